@@ -57,6 +57,7 @@ public static class Warmup
     static IEnumerator<Wait?> DrawMaterials()
     {
         var body = Model.Load(Listed.Figure).Mesh(ModelSide.Blue, 1);
+        yield return null;
         foreach (var material in Listed.FigureMaterials.Concat(Listed.FlatMaterials))
         {
             if (Listed.FigureMaterials.Contains(material))
@@ -78,6 +79,9 @@ public static class Warmup
                 yield return Wait.While(static () => !App.get.IsOnBridge);
             var template = Resources.Load<SceneObject>(code)!;
             yield return null;
+            // A place, such as the Hangar
+            if (template.Get<UIRect>() == null)
+                continue;
             var canvas = UIFormManager.Instance.GetActiveCanvas();
             var form = template.Copy(canvas.Object);
             Rehearsal.Draw(form);

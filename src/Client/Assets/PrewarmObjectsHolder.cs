@@ -15,10 +15,13 @@ public sealed class PrewarmObjectsHolder
     /// <summary>The templates of the Bridge.</summary>
     public List<string> Bridge = [];
 
-    /// <summary>The battle's templates of the interface, whose pictures and letters are painted.</summary>
+    /// <summary>
+    /// The battle's templates of the interface, whose pictures and letters are painted. Whoever flies off at once has the last ones read on the way,
+    /// so the largest come first.
+    /// </summary>
     public List<string> Forms = [];
 
-    /// <summary>The same of the screens to which the Bridge leads, the nearest first.</summary>
+    /// <summary>The same of the screens and places to which the Bridge leads, the nearest first.</summary>
     public List<string> Screens = [];
 
     /// <summary>Each is drawn once on the model <see cref="Figure"/>, so that its shader is compiled.</summary>

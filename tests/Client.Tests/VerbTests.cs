@@ -16,7 +16,10 @@ public class VerbTests
         var folder = Directory.CreateTempSubdirectory("vantorel-verb").FullName;
         using (new FolderClaim(folder))
             Assert.Throws<FolderInUseException>(() => new FolderClaim(folder));
-        new FolderClaim(folder).Dispose();
+        // Whoever starts again at once comes before the last game has ended.
+        var ending = new FolderClaim(folder);
+        _ = Task.Delay(100).ContinueWith(_ => ending.Dispose());
+        new FolderClaim(folder, patience: TimeSpan.FromMinutes(1)).Dispose();
         // Whoever can't have it for another reason is not told to end a game that doesn't run.
         var lacks = Assert.Throws<IOException>(() => new FolderClaim(Path.Combine(folder, "game.lock")));
         Assert.Contains("can't write", lacks.Message);

@@ -26,9 +26,10 @@ public sealed class AnimatorTests : IDisposable
     public void An_event_at_the_end_of_a_clip_finds_the_state_that_follows()
     {
         Play(new("Showing") { Clip = Raise(0.25f, new ClipEvent(0.25f, "Note")), Then = ["Idle"] }, new("Idle"));
-        heard.OnNote = () => Assert.Equal("Idle", animator.StateName());
+        var found = "";
+        heard.OnNote = () => found = animator.StateName();
         Frames(5);
-        Assert.Equal(1, heard.Count);
+        Assert.Equal((1, "Idle"), (heard.Count, found));
     }
 
     [Theory]

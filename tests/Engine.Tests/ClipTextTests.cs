@@ -26,7 +26,11 @@ public sealed class ClipTextTests
     public void A_clip_moves_parts_and_fields_and_calls_methods()
     {
         var clip = ClipReader.Read(Text("""
-            <clip name="in" loop="true"><on path="Root" at.y="0:0 .5:2" active="0:1 .4:0" Image.Color="0:#fff 1:#fff0"/><event at=".2" call="PlaySound(pop)"/><event at=".7" call="Stop"/></clip>
+            <clip name="in" loop="true">
+              <on path="Root" at.y="0:0 .5:2" active="0:1 .4:0" Image.Color="0:#fff 1:#fff0"/>
+              <event at=".2" call="PlaySound(pop)"/>
+              <event at=".7" call="Stop"/>
+            </clip>
             """));
         Assert.Equal((1, true), (clip.Length, clip.Loop));
         Assert.Equal([PartValue.AtY, PartValue.Active, PartValue.Field, PartValue.Field, PartValue.Field, PartValue.Field], clip.Tracks.Select(t => t.Value));

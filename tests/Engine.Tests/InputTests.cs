@@ -60,7 +60,7 @@ public sealed class InputTests : IDisposable
         Input.Feed(InputEvent.Lean(PadStick.Left, Vector2.UnitX));
         var seen = new[] { LastUse(), LastUse(), LastUse() };
         Input.Feed(InputEvent.Lean(PadStick.Left, Vector2.Zero));
-        Assert.Equal([seen[0] + 1, seen[0] + 2, seen[0] + 3, seen[0] + 3], [seen[1], seen[2], LastUse(), LastUse()]);
+        Assert.Equal([seen[0] + 1, seen[0] + 2, seen[0] + 2], [seen[1], seen[2], LastUse()]);
 
         static double LastUse()
         {

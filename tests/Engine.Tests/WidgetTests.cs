@@ -40,10 +40,12 @@ public sealed class WidgetTests : IDisposable
     public void A_button_in_a_group_that_forbids_its_use_is_not_clicked()
     {
         var button = Widget<Button>(100);
-        button.Clicked.Add(_ => Assert.Fail("clicked"));
+        var clicks = 0;
+        button.Clicked.Add(_ => clicks++);
         screen.Root.Add<CanvasGroup>().Interactable = false;
         Feed(InputEvent.Press(Inside), InputEvent.Release(Inside));
         button.OnPointerClick(null);
+        Assert.Equal(0, clicks);
     }
 
     [Fact]
@@ -166,6 +168,15 @@ public sealed class WidgetTests : IDisposable
         Assert.Equal("full", field.Text);
         Feed(InputEvent.Type("new"));
         Assert.Equal("new", field.Text);
+    }
+
+    [Fact]
+    public void A_letter_that_takes_AltGr_is_no_command()
+    {
+        var (field, _) = Field("lamp");
+        field.Activate();
+        Feed(InputEvent.Press(Key.LeftControl), InputEvent.Press(Key.RightAlt), InputEvent.Press(Key.A), InputEvent.Type("\u0105"));
+        Assert.Equal("lamp\u0105", field.Text);
     }
 
     [Fact]

@@ -28,7 +28,10 @@ public class ModelTextTests
     [Fact]
     public void Groups_mirror_turn_and_name_their_bones()
     {
-        var model = Compile("""<g bone="body" at="0 1 0"><g mirror="z"><g bone="leg" at=".5 0 1"><box/></g></g></g><g ring="3" rot="0 30 0"><box at="2 0 0"/></g>""");
+        var model = Compile("""
+            <g bone="body" at="0 1 0"><g mirror="z"><g bone="leg" at=".5 0 1"><box/></g></g></g>
+            <g ring="3" rot="0 30 0"><box at="2 0 0"/></g>
+            """);
         Assert.Equal(["root", "body", "leg.l", "leg.r"], model.Bones.Select(b => b.Name));
         // Text looks towards +x with +z to the left, objects look towards +z.
         Assert.Equal((-1, 1, 0.5f), (model.Bones[2].Joint.X, model.Bones[2].Joint.Y, model.Bones[2].Joint.Z));
@@ -48,7 +51,8 @@ public class ModelTextTests
     static Model Compile(string text)
     {
         // The model's own text is the first line and what follows it.
-        var file = XDocument.Parse($"<models><model name=\"m\">{text}</model>\n\n\n\n<part name=\"loop\"><use part=\"loop\"/></part><part name=\"leg\"/></models>", LoadOptions.SetLineInfo);
+        const string Parts = "<part name=\"loop\"><use part=\"loop\"/></part><part name=\"leg\"/>";
+        var file = XDocument.Parse($"<models><model name=\"m\">{text}</model>\n\n\n\n{Parts}</models>", LoadOptions.SetLineInfo);
         return ModelCompiler.Compile(ModelLibrary.Read(new ContentElement("crew.xml", file.Root!)), "m", ModelDensity.Normal);
     }
 }

@@ -25,7 +25,7 @@ local LIGHTS = { at(25500, 14500), at(25500, 3500) }
 
 -- Where cards begin: before the left bridge, and in the middle, where there is none
 local BRIDGE, MIDDLE = at(14000, 14500), at(14000, 9000)
-local MIDDLE_OF_ARENA, THEIR_LIGHTS = 16000, 21500
+local THEIR_LIGHTS = 21500
 
 local lesson -- the one that is fought: its rival and Marigold's lines
 
@@ -57,7 +57,7 @@ end
 
 local PAUSE_BETWEEN = 4 -- seconds
 local STAYS = 6 -- seconds, unless she asks for something
-local FAR, THERE, HERE = -70, -150, -480 -- where her words hide nothing: over their lights, over their half, or before our Captain
+local FAR, HERE = -70, -480 -- where her words hide nobody: over their lights, or before our Captain
 local POINTS, NODS = 6, 5 -- her gestures
 local TIMES = 1000 -- that the hand shows where a card goes: until one is played
 
@@ -77,9 +77,9 @@ local function crowd(least, west_of)
     end
 end
 
--- Off the way on which the hand carries a card to that place.
+-- Off the way on which the hand carries a card to that place, and on which the rival's crew comes.
 local function beside(place)
-    return place.x < MIDDLE_OF_ARENA and THERE or place.x < THEIR_LIGHTS and FAR or HERE
+    return place.x < THEIR_LIGHTS and FAR or HERE
 end
 
 -- A line that asks for a card stops the battle until one is played, so it waits until that card can be. Any card will do then, since Oil spent on another

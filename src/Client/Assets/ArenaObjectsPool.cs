@@ -191,6 +191,8 @@ public sealed class ArenaObjectsPool : ClassSingleton<ArenaObjectsPool>
         return true;
     }
 
+    internal bool HasTemplates => templates.Count > 0;
+
     static PoolCounters Counter => PoolCounters.get;
 
     void Load(string code, Action<SceneObject?>? callback, bool isPreparation) => ArenaResourcesManager.get.LoadAsync<SceneObject>(code, template =>

@@ -33,6 +33,9 @@ sealed class PoolFiller(ArenaObjectsPool pool)
             {
                 if (!pool.Fill(order.Code))
                 {
+                    // One template may go by itself, and what else was ordered is still wanted.
+                    if (pool.HasTemplates)
+                        break;
                     Finish(orders.Count);
                     wzLog.Warn(nameof(ArenaObjectsPool), "Stop Instantiation after cleaning pool");
                     yield break;

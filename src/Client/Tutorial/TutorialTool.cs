@@ -222,6 +222,7 @@ public sealed class TutorialTool : ToolBase
     internal static void RestoreCanvasSortingOrders(UIFormDeployVorrak hand)
     {
         RestoreCanvasSortingOrder(hand.EnergyProgressController.Object);
+        RestoreCanvasSortingOrder(hand.EnergyProgressController.EnergyCounterAnimation?.Object);
         RestoreCanvasSortingOrder(hand.BackGroup.Object);
         RestoreCanvasSortingOrder(hand.CardsToDeployGroup.Object);
         RestoreCanvasSortingOrder(hand.NextCardGroup.Object);

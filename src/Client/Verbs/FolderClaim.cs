@@ -9,11 +9,14 @@ sealed class FolderClaim : IDisposable
     readonly FileStream file;
 
     /// <summary>Fails with a <see cref="FolderInUseException"/> while another game has the folder.</summary>
-    public FolderClaim(string folder)
+    /// <param name="patience">So long it waits for one that is just ending: its window goes first.</param>
+    public FolderClaim(string folder, TimeSpan patience = default)
     {
         try
         {
-            file = SoleUse.TryClaim(Path.Combine(folder, "game.lock")) ?? throw new FolderInUseException(folder);
+            FileStream? claimed = null;
+            SpinWait.SpinUntil(() => (claimed = SoleUse.TryClaim(Path.Combine(folder, "game.lock"))) != null, patience);
+            file = claimed ?? throw new FolderInUseException(folder);
         }
         catch (Exception e) when (e is UnauthorizedAccessException || e is IOException io and not FolderInUseException && !FullDisk.IsReasonOf(io))
         {

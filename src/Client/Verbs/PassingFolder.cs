@@ -60,7 +60,8 @@ sealed class PassingFolder : IDisposable
     {
         foreach (var program in programs)
         {
-            program.Kill();
+            // Whoever publishes has helpers of his own.
+            program.Kill(entireProcessTree: true);
             program.WaitForExit();
         }
         for (var left = Tries; Directory.Exists(Path); left--)

@@ -41,7 +41,7 @@ public sealed class PlayVerb : Verb
             if (arguments.Has("link") && LinkMail.HandOver(folder, arguments.Text("link", "")))
                 return 0;
             // Before anything in the folder is read or changed.
-            using var claim = new FolderClaim(folder);
+            using var claim = new FolderClaim(folder, patience: TimeSpan.FromSeconds(3));
             using var mail = new LinkMail(folder);
             TakeOptions(arguments);
             ContentFolder.ShowsArchives = false;

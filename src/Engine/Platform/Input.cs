@@ -76,7 +76,8 @@ public static class Input
             Apply(next);
             Now.Add(next);
         }
-        if (Now.Count > 0 || Fingers.Count > 0 || Sticks.AsSpan().ContainsAnyExcept(default(Vector2)))
+        // Sticks tremble where they rest, and say so all the time.
+        if (Now.Exists(static e => e.Kind != InputKind.StickMoved) || Fingers.Count > 0 || Sticks.AsSpan().ContainsAnyExcept(default(Vector2)))
             LastUse = Clock.RealNow;
     }
 

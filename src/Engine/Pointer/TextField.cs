@@ -184,7 +184,9 @@ public class TextField : Component, IPointerDown, IDrag
 
     void Press(Key key)
     {
-        var command = Input.Held(Key.LeftControl) || Input.Held(Key.RightControl) || Input.Held(Key.LeftCommand) || Input.Held(Key.RightCommand);
+        // Windows takes AltGr for Control and Alt together, and with it people write letters.
+        var command = !Input.Held(Key.RightAlt)
+            && (Input.Held(Key.LeftControl) || Input.Held(Key.RightControl) || Input.Held(Key.LeftCommand) || Input.Held(Key.RightCommand));
         var select = Input.Held(Key.LeftShift) || Input.Held(Key.RightShift);
         var text = Text;
         switch (key)

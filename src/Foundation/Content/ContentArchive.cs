@@ -33,9 +33,11 @@ public static class ContentArchive
     {
         using var archive = new ZipArchive(new MemoryStream(packed));
         var files = new Dictionary<string, byte[]>();
+        // Hardly any file is larger than the whole archive, so it need not grow.
+        using var unpacked = new MemoryStream(packed.Length);
         foreach (var entry in archive.Entries)
         {
-            using var unpacked = new MemoryStream();
+            unpacked.SetLength(0);
             using (var stream = entry.Open())
                 stream.CopyTo(unpacked);
             files[entry.FullName] = unpacked.ToArray();

@@ -85,6 +85,18 @@ public sealed class ObjectPoolTests : EngineTest
     }
 
     [Fact]
+    public void Preparing_goes_on_when_a_single_template_is_forgotten()
+    {
+        pool.PrewarmObjectInstances("fx_shot", 50);
+        pool.PrewarmObjectInstances(Code, 5);
+        while (!pool.ContainsFreeObject("fx_shot"))
+            Frames(1);
+        pool.Forget("fx_shot");
+        Frames(5);
+        Assert.Equal((5, 0), (pool.GetPoolSize(), FpsCounter.get.ObjectsToPrewarm));
+    }
+
+    [Fact]
     public void What_a_battle_needs_is_prepared_at_the_start()
     {
         var list = Resources.Load<PrewarmObjectsHolder>("PrewarmOnStart")!.Data;

@@ -67,6 +67,9 @@ public sealed class BridgeTests : FormTest
     [InlineData(60, false)]
     public void The_Free_Crate_opens_once_its_time_has_passed(int seconds, bool isOpen)
     {
+        // No second passes on a busy machine.
+        var now = Rules.ServerTime();
+        Rules.ServerTime = () => now;
         crates["free"] = new JsonMap { ["at"] = Rules.ServerTimeSec + seconds };
         var form = OpenBridge<UIFormFreeAndStarsPack>(frames: 0);
         Assert.Equal(isOpen, form.FreePackStatus.text == GlobalConstants.FormPackInfoConstants.OpenAction);

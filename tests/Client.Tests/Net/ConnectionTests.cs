@@ -201,7 +201,8 @@ public class ConnectionTests
         player.LogIn();
         player.Tell(LinkCommands.BATTLE_CHANGED, Json.ParseMap("""{"battle_id": 17, "data": {"status": 7}}"""));
         player.Tell(LinkCommands.BATTLE_CHANGED, []);
-        Connection.onBattleUpdated += _ => Assert.Fail("There is no such update.");
+        var updates = 0;
+        Connection.onBattleUpdated += _ => updates++;
         player.Tell(LinkCommands.UP, Json.ParseMap("""{"t": "soon", "a": 5}"""));
         player.Tell(LinkCommands.UP, []);
         player.Tell(LinkCommands.LEAGUE_UPDATED, new() { ["data"] = "{" });
@@ -209,7 +210,7 @@ public class ConnectionTests
         Connection.onSquadChanged += () => throw new InvalidOperationException("Nor does a listener that fails.");
         player.Tell(LinkCommands.SQUAD_UPDATED, []);
         player.Wait(0.2);
-        Assert.Equal((SfState.UdpOk, 0), (Connection.States.State, Connection.Battles.CurrentBattle.battleId));
+        Assert.Equal((SfState.UdpOk, 0, 0), (Connection.States.State, Connection.Battles.CurrentBattle.battleId, updates));
     }
 
     [Fact]

@@ -195,9 +195,15 @@ sealed class ViewSwitch(App app)
         bridge?.ToBattle();
         bridge?.ActivateTrigger();
         WzAudioManager.get.CockpitSoundsFadeOut(CockpitFade, Silent);
+        if (arrived != null)
+            Job.make(BattlePreparation.LoadTowers());
         HoldPlayer(true);
         try
         {
+            // It takes its time to come to rest. The battle's scene is made meanwhile.
+            while (!camera.CameraFlyManager.IsClose)
+                yield return null;
+            arrived?.Invoke();
             while (!camera.CameraFlyManager.FlyDone)
                 yield return null;
         }
@@ -208,7 +214,6 @@ sealed class ViewSwitch(App app)
         ArenaLobbyMgr.instance.SetLobbyVisible(false);
         bridge?.DeactivateTrigger();
         camera.SetOrthoCamera(true);
-        arrived?.Invoke();
     }
 
     // Whatever a player opened on the way into a battle would only be seen to go.

@@ -6,6 +6,8 @@ namespace Vorrak;
 /// <summary>Flies a camera to another place, together with its way of seeing.</summary>
 public sealed class CameraFly : Component
 {
+    const float Close = 0.98f;
+
     Vector3 startPosition, targetPosition;
     Quaternion startRotation = Quaternion.Identity, targetRotation = Quaternion.Identity;
     Matrix4x4 startProjection, targetProjection;
@@ -25,6 +27,9 @@ public sealed class CameraFly : Component
 
     public bool FlyDone { get; private set; } = true;
 
+    /// <summary>So little of the way is left that it can hardly be seen.</summary>
+    public bool IsClose { get; private set; } = true;
+
     /// <summary>The flight ends with parallel rays.</summary>
     public bool Ortho { get; private set; }
 
@@ -39,7 +44,7 @@ public sealed class CameraFly : Component
             ? Perspective(targetFOV)
             : targetSize > 0 ? Camera.Parallel(targetSize, MainCamera.Aspect, MainCamera.Near, MainCamera.Far)
             : startProjection;
-        (this.time, startedAt, Ortho, FlyDone) = (time, Clock.RealNow, ortho, false);
+        (this.time, startedAt, Ortho, FlyDone, IsClose) = (time, Clock.RealNow, ortho, false, false);
     }
 
     /// <summary>Jumps from the present target to one beside it, seen nearer or farther. It arrives in the next frame.</summary>
@@ -65,7 +70,7 @@ public sealed class CameraFly : Component
             Vector3.Lerp(startPosition, targetPosition, part * part),
             Quaternion.Slerp(startRotation, targetRotation, MathF.Sqrt(Math.Min(1, part * 1.5f))));
         DynamicSize = float.Lerp(startSize, targetSize, progress);
-        FlyDone = progress >= 1;
+        (FlyDone, IsClose) = (progress >= 1, progress >= Close);
         if (FlyDone && ArenaTouchControl.isInstantinated)
             ArenaTouchControl.get.Lock = false;
     }

@@ -30,6 +30,7 @@ sealed class CardLessons
     {
         var oil = hand.EnergyProgressController;
         TutorialTool.ChangeCanvasSortingOrder(oil.Object, OilOrder);
+        TutorialTool.ChangeCanvasSortingOrder(oil.EnergyCounterAnimation?.Object, OilOrder);
         tool.WithForm(form => form.MarkersController.ShowMarker(oil.Segments[oil.Segments.Count / 2].Object, CursorMarkerDirection.South, overOil));
     });
 

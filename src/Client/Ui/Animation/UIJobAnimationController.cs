@@ -55,9 +55,9 @@ public abstract class UIJobAnimationController : Component, ILocalAnimationSpeed
     {
         if (CanPlay(step))
         {
+            var start = Clock.RealNow + delay / LocalAnimationsSpeed;
             step.Controller!.Stop();
             yield return null;
-            var start = Clock.RealNow + delay / LocalAnimationsSpeed;
             while (Clock.RealNow < start && !BreakDelay)
                 yield return null;
             var latest = Clock.RealNow + WaitActiveAndEnabledInterval;

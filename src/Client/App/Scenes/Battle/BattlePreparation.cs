@@ -7,12 +7,19 @@ sealed class BattlePreparation(VorrakMapView view)
 {
     readonly List<Job> jobs = [];
 
-    /// <summary>The towers of the levels that the player can meet. Those of his own stand there in the first picture: who waits for this has them.</summary>
-    public static IEnumerator<Wait?> PrewarmTowers()
+    /// <summary>Reads the towers of the player's own level, which stand there in the first picture.</summary>
+    public static IEnumerator<Wait?> LoadTowers()
     {
         var level = LibModel.Instance.Ours.Level;
         yield return Wait.For(LoadTowers(level, ActorSide.r));
         yield return Wait.For(LoadTowers(level, ActorSide.b));
+    }
+
+    /// <summary>The towers of the levels that the player can meet. Who waits for this has those of his own.</summary>
+    public static IEnumerator<Wait?> PrewarmTowers()
+    {
+        yield return Wait.For(LoadTowers());
+        var level = LibModel.Instance.Ours.Level;
         foreach (var near in (ReadOnlySpan<int>)[level - 1, level, level + 1])
         {
             PrewarmByLevel(near, nameof(ActorSide.r));
@@ -102,8 +109,8 @@ sealed class BattlePreparation(VorrakMapView view)
     {
         foreach (var pair in Assets.GetActorPrefabDependencies($"{level}", $"{side}") ?? [])
         {
-            Pool.LoadNow(pair.code);
-            if (!Clock.HasTimeToSpare)
+            // What is there already costs no frame.
+            if (!Pool.PrefabLoaded(pair.code) && Pool.LoadNow(pair.code) && !Clock.HasTimeToSpare)
                 yield return null;
         }
     }

@@ -78,10 +78,15 @@ public sealed class ArenasSelectorTool : ToolBase
         ArenaObjectsPool.get.PrewarmObjectInstances(WheelTemplate, 1);
         // The islands are built one after the other, which nobody has to watch. Those that must be fetched may come later.
         var latest = Clock.RealNow + LongestWait;
-        while (PoolCounters.get.ObjectsToPrewarm > 0 && Clock.RealNow < latest)
+        while (PoolCounters.get.ObjectsToPrewarm > 0 && Clock.RealNow < latest && !IsDestroying)
             yield return null;
         if (IsDestroying)
+        {
+            ForgetIslands();
             yield break;
+        }
+        // What their making has left behind weighs half as much as they do.
+        Garbage.Collect();
         _parentTool?.Destroy();
         _parentTool = null;
         ShowScene(true);
@@ -207,8 +212,13 @@ public sealed class ArenasSelectorTool : ToolBase
             return;
         ArenaObjectsPool.get.return_object_to_pool(_arenasSelectorObj, force_delete: true);
         _arenasSelectorObj = null;
+        ForgetIslands();
+        ShowScene(false);
+    }
+
+    static void ForgetIslands()
+    {
         foreach (var island in Islands)
             ArenaObjectsPool.get.Forget(island);
-        ShowScene(false);
     }
 }

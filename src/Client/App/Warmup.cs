@@ -28,10 +28,15 @@ public static class Warmup
     /// </summary>
     public static IEnumerator<Wait?> LongSteps()
     {
+        Rehearsal.Prepare();
         yield return null;
         // Both read their tables when they are first asked.
         SharedBattleTables.Actors.GetActorConfig(AI.MAIN_TOWER_CODE, 1);
         GameObjectMaterialSwitchMgr.instance.GetShaderVariantByEffectType(default, Listed.FigureMaterials[0].Shader);
+        yield return null;
+        // So does the list of what towers need.
+        ArenaResourcesManager.get.GetActorPrefabDependencies($"{LibModel.Instance.Ours.Level}", nameof(ActorSide.b));
+        yield return null;
         foreach (var code in Listed.Forms)
         {
             ArenaObjectsPool.get.LoadNow(code);
@@ -47,7 +52,7 @@ public static class Warmup
     public static void Begin()
     {
         // Not earlier: while the program starts, two threads that compile hold each other up.
-        Precompiler.Start(typeof(AI), typeof(App), typeof(MainLoop), typeof(Lua.LuaState), typeof(wzLog), typeof(RulesContext));
+        Precompiler.Start(typeof(AI), typeof(VorrakMapView), typeof(MainLoop), typeof(Lua.LuaState), typeof(wzLog), typeof(RulesContext));
         ArenaObjectsPool.get.PrewarmObjects();
         Job.make(PaintForms());
     }

@@ -8,7 +8,7 @@ public static class Precompiler
 {
     const BindingFlags Declared = BindingFlags.DeclaredOnly | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance | BindingFlags.Static;
 
-    /// <summary>Takes the assemblies of these types in this order. Nothing of them runs.</summary>
+    /// <summary>Takes the assemblies of these types in this order, and in each the type's own namespace first. Nothing of them runs.</summary>
     public static void Start(params Type[] samples)
     {
         // A single core is better spent on what is needed now, and frames of a fixed length cannot be late.
@@ -19,7 +19,7 @@ public static class Precompiler
     static void Compile(Type[] samples)
     {
         foreach (var sample in samples)
-            foreach (var type in sample.Assembly.GetTypes())
+            foreach (var type in sample.Assembly.GetTypes().OrderByDescending(type => type.Namespace == sample.Namespace))
                 foreach (var method in type.GetMembers(Declared).OfType<MethodBase>())
                     if (!method.ContainsGenericParameters && !method.IsAbstract && method.GetMethodBody() != null)
                     {

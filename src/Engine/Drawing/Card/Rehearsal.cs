@@ -15,6 +15,9 @@ public static class Rehearsal
     static readonly Quads Scrap = new();
     static RenderTexture? stage;
 
+    /// <summary>Has another thread do what needs no graphics card, so that a rehearsal some frames later takes less time.</summary>
+    public static void Prepare() => BurnPictures.DrawAhead();
+
     /// <summary>Everything below an object that cameras would draw, switched off or not.</summary>
     public static void Draw(SceneObject root)
     {

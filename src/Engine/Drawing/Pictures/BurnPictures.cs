@@ -7,13 +7,18 @@ static class BurnPictures
 {
     const int NoiseSize = 64, EdgeSize = 32;
 
-    public static Texture Noise => field ??= DrawNoise();
+    static readonly Lazy<byte[]> NoisePixels = new(DrawNoise);
+
+    public static Texture Noise => field ??= Make("noise", NoiseSize, NoiseSize, NoisePixels.Value, repeats: true);
     public static Texture Fire => field ??= DrawEdge("#FFF6C8", "#FFB43C", "#E2502F", "#5A2A4A");
     public static Texture BlueFire => field ??= DrawEdge("#FFFFFF", "#C4F6FF", "#52BDFF", "#1E4FB4");
     public static Texture RedFire => field ??= DrawEdge("#FFFFFF", "#FFF0A6", "#FF9A32", "#A42038");
 
+    /// <summary>Has another thread draw the noise, which takes as long as half a frame.</summary>
+    public static void DrawAhead() => Task.Run(static () => NoisePixels.Value);
+
     // Three layers of soft spots, each half as large as the one before, that go on past the edges.
-    static Texture DrawNoise()
+    static byte[] DrawNoise()
     {
         var chance = new Random(7);
         var height = new float[NoiseSize * NoiseSize];
@@ -40,7 +45,7 @@ static class BurnPictures
             var level = (byte)(i * 255 / (order.Length - 1));
             (pixels[order[i] * 4], pixels[order[i] * 4 + 1], pixels[order[i] * 4 + 2], pixels[order[i] * 4 + 3]) = (level, level, level, 255);
         }
-        return Make("noise", NoiseSize, NoiseSize, pixels, repeats: true);
+        return pixels;
     }
 
     static Texture DrawEdge(params string[] colors)

@@ -37,7 +37,7 @@ static class ScreenTour
         ["SettingsButton", "Picture"],
         ["SettingsButton", "Language"],
         ["SettingsButton", "Coupon"],
-        ["SettingsButton", "Help"],
+        ["SettingsButton", "Something broke?"],
         ["SettingsButton", "Terms"],
     ];
 

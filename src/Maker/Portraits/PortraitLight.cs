@@ -60,7 +60,7 @@ sealed class PortraitLight
         if (shine >= 0.75f)
             return color * (0.90f + 0.24f * up);
         var light = Math.Clamp(Vector3.Dot(normal, key) * 0.9f + 0.12f, 0, 1);
-        if (light > 0 && !IsFree(at.Position + normal * 0.02f, lamp[part], 6))
+        if (light > 0 && !figures.IsFree(at.Position + normal * 0.02f, lamp[part], 6))
             light *= Least;
         var gloss = shine * 2;
         var edge = MathF.Pow(1 - MathF.Abs(Vector3.Dot(normal, toViewer)), 3) * up;
@@ -82,6 +82,4 @@ sealed class PortraitLight
         }
         return shade / rays;
     }
-
-    bool IsFree(Vector3 from, Vector3 direction, float range) => figures.Distance(from, direction, range) >= range;
 }

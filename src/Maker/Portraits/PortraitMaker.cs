@@ -6,7 +6,7 @@ namespace Vantorel;
 /// </summary>
 sealed class PortraitMaker : IMaker
 {
-    public IEnumerable<string> Code => [.. ModelMaker.Ways, "Maker/Portraits"];
+    public IEnumerable<string> Code => [.. ModelMaker.Ways, "Maker/Portraits", "Engine/Models/ModelShape.cs"];
 
     public IEnumerable<MadeFile> Files()
     {

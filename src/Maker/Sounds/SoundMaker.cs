@@ -5,7 +5,11 @@ namespace Vantorel;
 /// <summary>Plays all recipes of content/sounds into files, and lists them.</summary>
 sealed class SoundMaker : IMaker
 {
-    public IEnumerable<string> Code => ["Maker/Sounds", "Engine/Sound/SoundFile.cs", "Engine/Sound/SoundData.cs", "Engine/Sound/SoundUnits.cs", "Engine/Sound/Loudness.cs"];
+    public IEnumerable<string> Code =>
+    [
+        "Maker/Sounds", "Engine/Animation/Curve.cs",
+        "Engine/Sound/SoundFile.cs", "Engine/Sound/SoundData.cs", "Engine/Sound/SoundUnits.cs", "Engine/Sound/Loudness.cs",
+    ];
 
     public IEnumerable<MadeFile> Files()
     {

@@ -26,17 +26,30 @@ public static class Garbage
     /// <summary>The second half: what native code has left unused goes back to the system.</summary>
     public static void ReturnRoom() => NativeMemory.ReturnAll();
 
-    /// <summary>Lets nobody wait for the collector until so much more memory has been asked for.</summary>
+    /// <summary>Lets nobody wait for the collector until so much more memory has been asked for, or until the next tidying.</summary>
     public static void PutOff(int megabytes)
     {
-        PutOffNoLonger();
-        GC.TryStartNoGCRegion((long)megabytes << 20, disallowFullBlockingGC: true);
+        try
+        {
+            GC.TryStartNoGCRegion((long)megabytes << 20, disallowFullBlockingGC: true);
+        }
+        catch (ArgumentOutOfRangeException)
+        {
+            // On a small machine it has to run.
+        }
     }
 
     static void PutOffNoLonger()
     {
-        if (GCSettings.LatencyMode == GCLatencyMode.NoGCRegion)
-            GC.EndNoGCRegion();
+        try
+        {
+            if (GCSettings.LatencyMode == GCLatencyMode.NoGCRegion)
+                GC.EndNoGCRegion();
+        }
+        catch (InvalidOperationException)
+        {
+            // It ran at this very moment.
+        }
     }
 
     /// <summary>Lets the collector go through everything on its own thread, while the frames go on.</summary>

@@ -167,7 +167,7 @@ sealed class ViewSwitch(App app)
         (Battle, Lobby) = (null, null);
         // What the last view leaves behind goes now. The camera flies into a battle, and must not stop.
         if (app.VorrakBattleOrReplay())
-            if (Environment.GetEnvironmentVariable("PB") is { } po) Garbage.PutOff(int.Parse(po)); else Garbage.CollectAside();
+            Garbage.CollectAside();
         else if (!isFirst)
             Garbage.Collect();
         yield return null;

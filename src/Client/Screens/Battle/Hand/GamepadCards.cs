@@ -186,9 +186,11 @@ sealed class GamepadCards(MainVorrakTool tool, HeroControls hero)
     // The press that has sent the hero off must not reach the cards as well.
     static void IgnorePointerForAFrame()
     {
-        var before = UIArenaDeployWidget.IgnorePoinerEventsAllWidgets;
+        // Whoever did it before takes it back.
+        if (UIArenaDeployWidget.IgnorePoinerEventsAllWidgets)
+            return;
         UIArenaDeployWidget.IgnorePoinerEventsAllWidgets = true;
-        wzTimer.SkipFrame(() => UIArenaDeployWidget.IgnorePoinerEventsAllWidgets = before);
+        wzTimer.SkipFrame(static () => UIArenaDeployWidget.IgnorePoinerEventsAllWidgets = false);
     }
 
     static void Deselect(UIFormDeployVorrak hand) => hand.DeselectCurrent();

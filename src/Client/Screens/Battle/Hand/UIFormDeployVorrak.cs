@@ -155,7 +155,13 @@ public sealed class UIFormDeployVorrak : UIForm
 
     public void AllowCardsDrag(bool allow) => Cards.ForEach(card => card.AllowDrag = allow);
 
-    public void AllowSelect(bool allow) => Cards.ForEach(card => card.CanSelectAndDrag = allow);
+    public void AllowSelect(bool allow)
+    {
+        // A card that hears nothing any more would never hear that it was dropped.
+        if (!allow)
+            Cards.FindAll(static card => card.IsDragging).ForEach(touches.LetGo);
+        Cards.ForEach(card => card.CanSelectAndDrag = allow);
+    }
 
     public void SetInteractableCardsToDeployGroup(bool interactable) => CardsToDeployGroup.Object.Get<CanvasGroup>()?.BlocksPointer = interactable;
 

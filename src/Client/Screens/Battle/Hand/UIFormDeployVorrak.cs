@@ -168,11 +168,7 @@ public sealed class UIFormDeployVorrak : UIForm
     // Places
 
     /// <summary>Whether a point of the arena is covered by the hand.</summary>
-    public bool HitInsideDeadZone(Vector3 hit)
-    {
-        var at = VorrakCamera.get.GetActiveCamera().ToScreen(hit);
-        return PointIsInsideDeadZone(new(at.X, at.Y));
-    }
+    public bool HitInsideDeadZone(Vector3 hit) => PointIsInsideDeadZone(VorrakCamera.get.GetActiveCamera().ToScreen(hit).AsVector2());
 
     public bool PointIsInsideDeadZone(Vector2 point)
     {

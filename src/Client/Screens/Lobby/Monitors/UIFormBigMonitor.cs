@@ -82,7 +82,7 @@ public sealed class UIFormBigMonitor : UIForm
         SetGray(isRestricted);
         TokenLayout.Active = !isRestricted;
         NotPlayedText.Object.Active = isRestricted;
-        NotPlayedText.text = L10N.Format(Words.JoinsLeagueFormat, [LeagueHelper.Now.End]);
+        NotPlayedText.text = L10N.Format(Words.NotPlayedText, [LeagueHelper.Now.End]);
         FirstLineText.Object.Active = SecondLineText.Object.Active = !isRestricted;
         if (isRestricted)
             yield break;

@@ -108,9 +108,17 @@ public sealed class UIFormBigMonitor : UIForm
     IEnumerator<Wait?> Step(string first, string second, UIRect about)
     {
         (FirstLineText.text, SecondLineText.text) = (first, second);
-        yield return Wait.For(Fade(about, from: 0, to: 1));
-        yield return Wait.Real(InfoUpdateInterval);
-        yield return Wait.For(Fade(about, from: 1, to: 0));
+        try
+        {
+            yield return Wait.For(Fade(about, from: 0, to: 1));
+            yield return Wait.Real(InfoUpdateInterval);
+            yield return Wait.For(Fade(about, from: 1, to: 0));
+        }
+        finally
+        {
+            // News begin the round anew, and what they interrupt would stay large until its next turn.
+            about.Object.LocalScale = Vector3.One;
+        }
     }
 
     IEnumerator<Wait?> Fade(UIRect about, float from, float to)

@@ -93,6 +93,7 @@ public sealed class UIFormBigMonitor : UIForm
             (FirstLineText.text, FirstLineCanvasGroup.Alpha, SecondLineText.Object.Active) = (Words.NotEnoughTokens, 1, false);
             yield return Wait.While(static () => Tokens == 0);
             SetGray(false);
+            TokenCounter.text = StringUtils.TextForm(Tokens);
             SecondLineText.Object.Active = true;
         }
         while (true)

@@ -43,6 +43,7 @@ public sealed class PlayVerb : Verb
             // Before anything in the folder is read or changed.
             using var claim = new FolderClaim(folder, patience: TimeSpan.FromSeconds(3));
             using var mail = new LinkMail(folder);
+            Precompiler.FollowLastStart(folder);
             TakeOptions(arguments);
             ContentFolder.ShowsArchives = false;
             Resources.ReadAhead();

@@ -1,4 +1,7 @@
 using System.Reflection;
+using System.Reflection.Metadata;
+using System.Reflection.Metadata.Ecma335;
+using System.Runtime;
 using System.Runtime.CompilerServices;
 
 namespace Vantorel.Engine;
@@ -6,7 +9,17 @@ namespace Vantorel.Engine;
 /// <summary>Has code translated for the processor on another thread, which would otherwise happen in the frame that first runs it.</summary>
 public static class Precompiler
 {
-    const BindingFlags Declared = BindingFlags.DeclaredOnly | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance | BindingFlags.Static;
+    const string FileName = "start.code";
+
+    /// <summary>
+    /// Begins with what the last start needed, as the runtime has listed it in that folder. A list that doesn't fit this program is passed over, and
+    /// written anew.
+    /// </summary>
+    public static void FollowLastStart(string folder)
+    {
+        ProfileOptimization.SetProfileRoot(folder);
+        ProfileOptimization.StartProfile(FileName);
+    }
 
     /// <summary>Takes the assemblies of these types in this order, and in each the type's own namespace first. Nothing of them runs.</summary>
     public static void Start(params Type[] samples)
@@ -19,13 +32,35 @@ public static class Precompiler
     static void Compile(Type[] samples)
     {
         foreach (var sample in samples)
-            foreach (var type in sample.Assembly.GetTypes().OrderByDescending(type => type.Namespace == sample.Namespace))
-                foreach (var method in type.GetMembers(Declared).OfType<MethodBase>())
-                    if (!method.ContainsGenericParameters && !method.IsAbstract && method.GetMethodBody() != null)
-                    {
-                        // Virtual methods have no place that could be filled before somebody has asked for it.
-                        method.MethodHandle.GetFunctionPointer();
-                        RuntimeHelpers.PrepareMethod(method.MethodHandle);
-                    }
+        {
+            // Reflection would remember every method, and keep the collector busy in the midst of a battle.
+            var code = MetadataOf(sample.Assembly);
+            var module = sample.Module.ModuleHandle;
+            foreach (var type in code.TypeDefinitions.Select(code.GetTypeDefinition).OrderByDescending(type => NamespaceOf(type, code) == sample.Namespace))
+                if (type.GetGenericParameters().Count == 0)
+                    foreach (var method in type.GetMethods())
+                        if (code.GetMethodDefinition(method) is { RelativeVirtualAddress: not 0 } one && one.GetGenericParameters().Count == 0)
+                            Compile(module.GetRuntimeMethodHandleFromMetadataToken(MetadataTokens.GetToken(method)));
+        }
+    }
+
+    static void Compile(RuntimeMethodHandle method)
+    {
+        // Virtual methods have no place that could be filled before somebody has asked for it.
+        method.GetFunctionPointer();
+        RuntimeHelpers.PrepareMethod(method);
+    }
+
+    static string NamespaceOf(TypeDefinition type, MetadataReader code)
+    {
+        while (type.IsNested)
+            type = code.GetTypeDefinition(type.GetDeclaringType());
+        return code.GetString(type.Namespace);
+    }
+
+    static unsafe MetadataReader MetadataOf(Assembly assembly)
+    {
+        assembly.TryGetRawMetadata(out var start, out var length);
+        return new MetadataReader(start, length);
     }
 }

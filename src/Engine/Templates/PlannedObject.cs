@@ -42,5 +42,18 @@ sealed class PlannedObject(string name, PlannedObject? parent, Entry text)
 
     public bool IsIn(PlannedObject above) => this == above || Parent?.IsIn(above) == true;
 
-    public IEnumerable<PlannedObject> WithAllBelow() => Children.SelectMany(child => child.WithAllBelow()).Prepend(this);
+    /// <summary>This one first, and each before those below it.</summary>
+    public List<PlannedObject> WithAllBelow()
+    {
+        var all = new List<PlannedObject>();
+        AddTo(all);
+        return all;
+    }
+
+    void AddTo(List<PlannedObject> all)
+    {
+        all.Add(this);
+        foreach (var child in Children)
+            child.AddTo(all);
+    }
 }

@@ -20,8 +20,8 @@ sealed class Template
                 components.Add(component);
             }
         }
-        foreach (var planned in objects)
-            planned.End = planned.Index + planned.WithAllBelow().Count();
+        foreach (var planned in objects.Reverse())
+            planned.End = planned.Children.Count > 0 ? planned.Children[^1].End : planned.Index + 1;
         Components = components;
     }
 

@@ -10,7 +10,9 @@ static class ActorProperties
     static readonly Dictionary<string, FieldInfo> byKey = fields.ToDictionary(f => f.Name == nameof(ActorConfig.CardIconCode) ? "card_icon_code" : f.Name);
 
     public static readonly Action<ActorConfig, ActorConfig> Copy = CompileCopy();
-    static readonly Func<ActorConfig, int>[] numbers = [.. fields.Where(f => f.FieldType == typeof(int) || f.FieldType == typeof(bool)).Select(CompileRead)];
+    static readonly Hashing addNumbers = CompileHashing();
+
+    delegate void Hashing(ActorConfig config, ref StateHash hash);
 
     /// <summary>Sets what the table holds; a value of another kind than its property is refused. Other keys are not for the battle.</summary>
     public static void Fill(ActorConfig config, JsonMap table)
@@ -33,11 +35,7 @@ static class ActorProperties
         }
     }
 
-    public static void AddTo(ActorConfig config, ref StateHash hash)
-    {
-        foreach (var number in numbers)
-            hash.Add(number(config));
-    }
+    public static void AddTo(ActorConfig config, ref StateHash hash) => addNumbers(config, ref hash);
 
     static Action<ActorConfig, ActorConfig> CompileCopy()
     {
@@ -46,12 +44,11 @@ static class ActorProperties
         return Expression.Lambda<Action<ActorConfig, ActorConfig>>(Expression.Block(copies), from, to).Compile();
     }
 
-    static Func<ActorConfig, int> CompileRead(FieldInfo field)
+    static Hashing CompileHashing()
     {
-        var config = Expression.Parameter(typeof(ActorConfig));
-        Expression value = Expression.Field(config, field);
-        if (field.FieldType == typeof(bool))
-            value = Expression.Condition(value, Expression.Constant(1), Expression.Constant(0));
-        return Expression.Lambda<Func<ActorConfig, int>>(value, config).Compile();
+        ParameterExpression config = Expression.Parameter(typeof(ActorConfig)), hash = Expression.Parameter(typeof(StateHash).MakeByRefType());
+        var numbers = fields.Where(f => f.FieldType == typeof(int) || f.FieldType == typeof(bool));
+        var additions = numbers.Select(f => Expression.Call(hash, nameof(StateHash.Add), null, Expression.Field(config, f)));
+        return Expression.Lambda<Hashing>(Expression.Block(additions), config, hash).Compile();
     }
 }

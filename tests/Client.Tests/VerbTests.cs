@@ -8,6 +8,7 @@ public class VerbTests
     [InlineData(2, "dule")]
     [InlineData(2, "duel", "--sede", "1")]
     [InlineData(2, "--loud")]
+    [InlineData(2, "--fps", "yes")]
     public void The_exit_code_tells_whether_the_call_was_right(int code, params string[] typed) => Assert.Equal(code, VerbRunner.Run(typed));
 
     [Fact]

@@ -69,6 +69,8 @@ public sealed class SquadTests : SquadPlayers
         game.Restart(TimeSpan.FromDays(1.1));
         bo = Enter("Bob");
         Do(bo, new SquadsJoinOpenAction(bo.Rules, squad));
+        // The second of two presses is no fault.
+        Do(bo, new SquadsJoinOpenAction(bo.Rules, squad));
         Assert.Equal(squad, Ask(bo).system!.squad_id);
     }
 

@@ -23,10 +23,12 @@ public sealed class VerbArguments
                 throw new VerbException($"There is no option --{name} here. {HelpHint(verb)}");
             if (known.Value == null)
                 options[name] = "";
-            else if (++i < typed.Length)
-                options[name] = typed[i];
-            else
+            else if (++i == typed.Length)
                 throw new VerbException($"--{name} needs a value: {known.Value}.");
+            else if (known.Value.Contains('|') && !known.Value.Split('|').Contains(typed[i]))
+                throw Wrong(name, typed[i], known.Value.Replace("|", " or "));
+            else
+                options[name] = typed[i];
         }
     }
 

@@ -56,10 +56,12 @@ sealed class Squads(SquadRows rows, Accounts accounts, Chats chats, Askings aski
         return null;
     }
 
-    /// <summary>Steps through an open door.</summary>
+    /// <summary>Steps through an open door. Who has pressed twice is aboard once.</summary>
     public Refusal? Join(CommandCall call)
     {
         var squad = call.Parameters.Get("squad_id", 0);
+        if (rows.SeatOf(call.Account.Id) is { IsAboard: true } seat && seat.Squad == squad)
+            return null;
         if (FaultAtDoor(call.Account, squad, SquadType.open) is { } fault)
             return fault;
         Board(call, call.Account, squad, SquadMemberRole.recruit);

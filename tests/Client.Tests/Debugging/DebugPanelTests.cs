@@ -5,10 +5,10 @@ namespace Vantorel.Tests;
 
 public sealed class DebugPanelTests : StartedGameTest
 {
-    /// <summary>These lead away from where the tester is, or begin something long.</summary>
-    // What stands in these folders begins the game anew.
+    /// <summary>What stands in these folders begins the game anew.</summary>
     static readonly string[] DeparturesOf = ["[Platform]", "[PLAY DECK]", "[Change arena]"];
 
+    /// <summary>These lead away from where the tester is, or begin something long.</summary>
     static readonly string[] Departures =
     [
         "AUTOPLAY MODE", "Run prewarm data helper RED", "Run prewarm data helper BLUE", "Two Bots", "Epic Bots", "Ai Bots", "Teach Bots",

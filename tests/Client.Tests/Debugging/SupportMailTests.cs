@@ -15,4 +15,17 @@ public sealed class SupportMailTests : FormTest
         Assert.Equal("what happened\n", File.ReadAllText(Path.Combine(folder, "log.txt")));
         Assert.Equal([1, 2, 3], File.ReadAllBytes(Path.Combine(folder, "screenshot.jpg")));
     }
+
+    [Fact]
+    public void Whoever_asks_twice_for_help_is_told_once_where_the_report_lies()
+    {
+        var answers = 0;
+        for (var i = 0; i < 2; i++)
+            EmailManager.get.composeSupportMessage(null, () => answers++);
+        Await(() => answers == 2);
+        Settle();
+        var boxes = new List<UIFormMessageBox>();
+        UIFormManager.Instance.GetTopCanvas().Object.GetAllBelow(boxes);
+        Assert.Single(boxes);
+    }
 }

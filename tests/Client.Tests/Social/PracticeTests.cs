@@ -184,6 +184,8 @@ public sealed class PracticeTests : StartedGameTest
                 ["text"] = name,
                 ["at"] = Rules.ServerTimeSec + (int)(DateTime.Today.AddDays(1).AddHours(hour) - DateTime.Now).TotalSeconds,
             });
+        // Somebody has looked into the file of preferences with an editor.
+        PlayerPrefsManager.SetString(PushAndroidBase.PREFS_LOCAL_NOTIFICATIONS, ",7,x");
         PushManager.get.processPushes();
         var waiting = Practice.Reminders.Waiting;
         Assert.Equal(GlobalConstants.PushManagerMessages.FreePackIsReady, waiting[0].Text);

@@ -120,6 +120,19 @@ public sealed class UniversalFormTests : FormTest
         Assert.Equal((false, 1f), (window.Pane.Waiting.Active, window.Pane.Full.Alpha));
     }
 
+    [Fact]
+    public void Each_question_to_the_server_has_ten_seconds_of_its_own()
+    {
+        window.Pane.AwaitAnswer();
+        Frames(80);
+        window.Pane.ShowFull();
+        window.Pane.AwaitAnswer();
+        Frames(80);
+        Assert.True(window.Pane.Waiting.Active);
+        Frames(30);
+        Assert.True(window.Pane.Failed.Active);
+    }
+
     static void Press(UISelectableItem button) => Click(button.Object);
 
     static bool Seen(Component one) => one.Object.ActiveInTree;

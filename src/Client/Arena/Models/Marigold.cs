@@ -17,4 +17,8 @@ public static class Marigold
         Render3DRandomAnimationsController.PlayAvatarAnimations(marigold, mainAnimationIndex: 0, randomNoAttention: false, forcedAnimation: -1);
         return marigold;
     }
+
+    /// <summary>The player has pressed her: she does something else.</summary>
+    public static void Amuse(UIRenderer3D view) =>
+        view.ObjectToRender?.Get<Render3DRandomAnimationsController>()?.PlayNextAnimation(forceDontFilter: true, onlyIdleRandom: true);
 }

@@ -15,7 +15,8 @@ static class BotSchool
     {
         if (IsOpen)
             return;
-        var ending = (lesson = new()).Token;
+        var present = lesson = new();
+        var ending = present.Token;
         // Tables of their own: those of the game's battles belong to the main thread.
         var teacher = new BotTeacher(new(RulesContext.Client.Config), Folder, checkKey: "");
         teacher.GenerationTaught += static generation => Tell($"The bots have learnt for {generation} generations");
@@ -33,7 +34,8 @@ static class BotSchool
             }
             finally
             {
-                Close();
+                // By now the next lesson may have begun.
+                present.Cancel();
             }
         }, ending);
     }

@@ -21,7 +21,7 @@ sealed class wzGALogger : wzLogInterface
     // Any thread may log, but only the main one counts.
     public void log(wzLogLevels log_level, string message)
     {
-        if (told == MostLines)
+        if (told >= MostLines)
             return;
         told++;
         Routines.Post(() =>

@@ -11,22 +11,37 @@ public sealed class EmailManager : MonoSingleton<EmailManager>
 {
     const int KeptReports = 5;
 
+    Job? writing;
+    ReportTool? news;
+
     static string Folder => Path.Combine(Device.DataFolder, "support");
 
     /// <param name="_jpg">A picture of the screen.</param>
     /// <param name="cb">Called once, whether there is a report now or not.</param>
     public void composeSupportMessage(byte[]? _jpg, Action? cb)
     {
+        // Whoever presses twice wants one report.
+        if (JobHelper.is_running(writing))
+            cb?.Invoke();
+        else
+            writing = Job.make(Steps(_jpg, cb));
+    }
+
+    IEnumerator<Wait?> Steps(byte[]? picture, Action? done)
+    {
         var (log, cipher) = (wzLog.Holder.Logs().ToString(), Cipher);
-        Task.Run(() =>
+        var report = Task.Run(() => Write(log, picture, cipher));
+        try
         {
-            var folder = Write(log, _jpg, cipher);
-            Routines.Post(() =>
-            {
-                new ReportTool(folder).SetupTool();
-                cb?.Invoke();
-            });
-        });
+            yield return Wait.While(() => !report.IsCompleted);
+            news?.Destroy();
+            news = new(report.Result);
+            news.SetupTool();
+        }
+        finally
+        {
+            done?.Invoke();
+        }
     }
 
     /// <returns>The report's folder; null when it could not be written.</returns>

@@ -12,7 +12,6 @@ public static class ToolOperations
         // A letter's button: it leads to the offers, which stand at the top.
         ["BuySpiceHandler"] = Silent(tool => tool.AddArenaShopChildTool()),
         ["check_video_ads"] = Silent(tool => tool.check_video_ads()),
-        ["ShowGUIDelayed"] = Silent(_ => { }),
     };
 
     static readonly Dictionary<string, Action<ToolBase, JsonMap>> WithParameters = new()
@@ -24,14 +23,6 @@ public static class ToolOperations
         ["friendly_battle_mode"] = (tool, asked) => tool.friendly_battle_mode(asked),
         ["execute_quest"] = (_, asked) => QuestsHelper.get.execute_quest(asked),
         ["quest_reward"] = (_, asked) => QuestsHelper.get.quest_reward(asked),
-        // These would close the message of a quest, and quests have none.
-        ["start_replay"] = (_, _) => { },
-        ["load_replay"] = (_, _) => { },
-        ["close_message"] = (_, _) => { },
-        ["open_supply_category"] = (_, _) => { },
-        ["next_message"] = (_, _) => { },
-        ["rec_ach_check"] = (_, _) => { },
-        ["ShowGUIHandler"] = (tool, asked) => tool.GetFormProxy(nameof(UIFormTutorial))?.Setup((_, _) => { }, new UIEventArgsWithObj(null, asked)),
     };
 
     /// <summary>Calls an operation that takes nothing. An unknown name does nothing.</summary>

@@ -34,7 +34,7 @@ public sealed class GraphicsSettingsTool : ToolBase
     /// <summary>Levels of rarer cards read higher.</summary>
     public static bool IsLevelByRarityOn { get => GraphicsChoices.IsOn(RARITY_VALUE_KEY); set => SetRarity(value); }
 
-    // Until the settings were opened once, none of the three says that it is left to the game.
+    // As long as a mode was never switched, its question is answered with no, though the game does choose.
     [Given] public static bool IsAutoShadows() => IsAuto(GRAPHICS_SHADOW_STATE_KEY);
     [Given] public static bool IsAutoFPS() => IsAuto(GRAPHICS_FPS_STATE_KEY);
     [Given] public static bool IsAutoScale() => IsAuto(GRAPHICS_SCALE_STATE_KEY);

@@ -28,8 +28,7 @@ public sealed class UIDeckShopWidget : UIScrollItem<ShopData>
         ((UIShopShelf[])[availableTechLayout, availablePacksLayout, packsWithHeroesPartsLayout, redminsLayout, mineralsLayout, coinsLayout])
             .SelectMany(static shelf => shelf.Rows);
 
-    public void AvatarClicked() =>
-        BannerRenderer.ObjectToRender?.Get<Render3DRandomAnimationsController>()?.PlayNextAnimation(forceDontFilter: true, onlyIdleRandom: true);
+    public void AvatarClicked() => Marigold.Amuse(BannerRenderer);
 
     /// <summary>Lets all that stands on the shelf draw the eye, again and again.</summary>
     public void PulseResources(UIShopShelf shelf)

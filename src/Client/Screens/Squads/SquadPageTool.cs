@@ -8,9 +8,6 @@ namespace Vantorel;
 /// </summary>
 public abstract class SquadPageTool(MapView? view, UIFormProxy? proxy) : ToolBase(view)
 {
-    /// <summary>Seconds. Whoever has heard nothing by then is told so, and may ask again.</summary>
-    const float Patience = 10;
-
     Action? fill;
 
     // What the page wants to know. Much is known already and answered at once, so it is asked when the page can hear.
@@ -59,15 +56,10 @@ public abstract class SquadPageTool(MapView? view, UIFormProxy? proxy) : ToolBas
     protected void Fetch(UIPane pane, Action ask)
     {
         Subscribe(pane.TryAgainEvent, () => Fetch(pane, ask));
-        pane.ShowWaiting();
+        pane.AwaitAnswer();
         if (listens)
             ask();
         else
             question = ask;
-        wzTimer.Wait(Patience, () =>
-        {
-            if (!IsDestroying && pane.Alive() && pane.Waiting.Active)
-                pane.ShowFailed();
-        });
     }
 }

@@ -50,8 +50,11 @@ public abstract class PushAndroidBase : Component, PushImplInterface
         PlayerPrefsManager.SetString(PREFS_LOCAL_NOTIFICATIONS, string.Join(',',
             PlayerPrefsManager.HasKey(PREFS_LOCAL_NOTIFICATIONS) ? [PlayerPrefsManager.GetString(PREFS_LOCAL_NOTIFICATIONS), .. new_ids] : new_ids));
 
+    // Anybody may have written into that file. What is no number was never scheduled.
     static IEnumerable<int> registeredIDS() =>
-        PlayerPrefsManager.GetString(PREFS_LOCAL_NOTIFICATIONS).Split(',', StringSplitOptions.RemoveEmptyEntries).Select(int.Parse);
+        from id in PlayerPrefsManager.GetString(PREFS_LOCAL_NOTIFICATIONS).Split(',')
+        where int.TryParse(id, out _)
+        select int.Parse(id);
 
     void onLocalNotificationReceived(string data)
     {

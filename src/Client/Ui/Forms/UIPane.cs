@@ -8,6 +8,9 @@ public sealed class UIPane : UIBase
     // What comes sooner takes the place of the old without a flicker.
     const float WaitingShownAfter = 0.3f;
 
+    /// <summary>Seconds after which nobody believes any more that the server will answer.</summary>
+    const float Patience = 10;
+
     /// <summary>The player wants it fetched once more. Without a subscriber there is no button for it.</summary>
     public readonly UIAction TryAgainEvent = new();
 
@@ -21,6 +24,7 @@ public sealed class UIPane : UIBase
     public UISelectableItem TryAgain = null!;
 
     double? waitsUntil;
+    double failsAt = double.PositiveInfinity;
 
     public void ShowFull() => Show(null);
 
@@ -45,7 +49,10 @@ public sealed class UIPane : UIBase
         Show(Empty);
     }
 
-    public void ShowWaiting() => waitsUntil ??= Waiting.Active ? null : Clock.RealNow + WaitingShownAfter;
+    public void ShowWaiting() => Wait(patience: float.PositiveInfinity);
+
+    /// <summary>The same for what the server is asked for: without an answer the player reads so after a while, and may try again.</summary>
+    public void AwaitAnswer() => Wait(Patience);
 
     /// <param name="what">What happened, if it is more than a missing connection.</param>
     public void ShowFailed(string? what = null)
@@ -57,13 +64,23 @@ public sealed class UIPane : UIBase
 
     protected override void OnFrame()
     {
-        if (Clock.RealNow >= waitsUntil)
+        if (Clock.RealNow >= failsAt)
+            ShowFailed();
+        else if (Clock.RealNow >= waitsUntil)
             Show(Waiting);
+    }
+
+    void Wait(float patience)
+    {
+        waitsUntil ??= Waiting.Active ? null : Clock.RealNow + WaitingShownAfter;
+        failsAt = Clock.RealNow + patience;
     }
 
     void Show(SceneObject? instead)
     {
         waitsUntil = null;
+        if (instead != Waiting)
+            failsAt = double.PositiveInfinity;
         foreach (var one in (ReadOnlySpan<SceneObject>)[Empty, Waiting, Failed])
             one.Active = one == instead;
         Full.Alpha = instead == null ? 1 : 0;

@@ -133,6 +133,13 @@ public sealed class UISelectableItem : Component, IPointerDown, IPointerUp, IPoi
             graphic.PointerTarget = value;
     }
 
+    /// <summary>Lets it be pressed, or shows by its grey that it can't be.</summary>
+    public void SetUsable(bool usable)
+    {
+        interactable = usable;
+        SetGrayScale(!usable);
+    }
+
     public void SetGrayScale(bool gray)
     {
         var graphics = new List<Graphic>();

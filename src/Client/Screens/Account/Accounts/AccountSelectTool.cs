@@ -35,11 +35,11 @@ public sealed class AccountSelectTool : ToolBase
             App.get.RestartApp(true);
     }
 
-    /// <param name="account">Null keeps the present one.</param>
+    /// <param name="account">Null keeps the present one, as its own row does.</param>
     void ChangeAccountHandler(UserData? account)
     {
         SocialAPI.get.SetAccountIsChosen();
-        if (account != null)
+        if (account != null && account.uid != UserInfo.Instance.uniqueIdentifier)
         {
             idChanged = true;
             App.get.setNewPreferedIdAndRestart(account.uid);

@@ -5,13 +5,10 @@ using RewardType = Vantorel.UIRewardItem.RewardType;
 namespace Vorrak;
 
 /// <summary>A letter in the player's post: who writes, what, and a button for what can be done about it.</summary>
-[Awaits(nameof(HideAnimationComplete))]
-public sealed class UIInboxItemWidget : UIScrollItem<InboxMessage>, IRewardSource
+public sealed class UIInboxItemWidget : UIClaimRow<InboxMessage>, IRewardSource
 {
     /// <summary>Begins the name of a picture that comes with the game.</summary>
     public const string ResourceUriPref = "r:";
-
-    static readonly int DefaultTrigger = Animator.Id("Default"), HideTrigger = Animator.Id("Hide");
 
     public WzText TitleTextSprite = null!, MessageTextSprite = null!;
 
@@ -27,8 +24,6 @@ public sealed class UIInboxItemWidget : UIScrollItem<InboxMessage>, IRewardSourc
     /// <summary>All that can be seen of the row.</summary>
     public SceneObject Root = null!;
 
-    Action? hidden;
-
     public static readonly UIAction<UIInboxItemWidget> OnOptionalButtonClickedEvent = new();
 
     /// <summary>A time that the letter speaks of has passed.</summary>
@@ -37,30 +32,12 @@ public sealed class UIInboxItemWidget : UIScrollItem<InboxMessage>, IRewardSourc
     /// <summary>What flies out of the letter.</summary>
     public int Glints { get; set; }
 
-    // Called by the button, and by the clip when the row is gone
-
+    // Called by the button
     public void OptionalButtonClicked() => InvokeUIAction(OnOptionalButtonClickedEvent, this);
 
-    public void HideAnimationComplete()
-    {
-        var callback = hidden;
-        hidden = null;
-        callback?.Invoke();
-    }
-
-    public void Hide(Action complete)
-    {
-        if (!Works)
-        {
-            complete();
-            return;
-        }
-        hidden = complete;
-        HideController.ClearTrigger(DefaultTrigger);
-        HideController.Fire(HideTrigger);
-    }
-
     public (int Count, UIRect From) RewardOf(RewardType kind) => (kind == RewardType.redmin ? Glints : 0, InboxButton.Object.Get<UIRect>()!);
+
+    protected override Animator Mover => HideController;
 
     protected override void Show(InboxMessage letter)
     {
@@ -84,20 +61,9 @@ public sealed class UIInboxItemWidget : UIScrollItem<InboxMessage>, IRewardSourc
             text.TimeBecameInThePast += _ => InvokeUIAction(OnTimeBecameInThePastEvent, this);
     }
 
-    protected override void OnEnabled() => ShowAtRest();
-
-    // Nobody may wait for a row that is hidden with its list.
-    protected override void OnDisabled() => HideAnimationComplete();
-
     static string Read(string text, List<string>? parameters) => parameters is { Count: > 0 }
         ? L10N.GetPluralized(L10N.GetLocalizedOrInputValue(text), [.. parameters])
         : text == "" ? "" : L10N.GetLocalizedOrInputValue(text);
-
-    void ShowAtRest()
-    {
-        HideController.ClearTrigger(HideTrigger);
-        HideController.Fire(DefaultTrigger);
-    }
 
     void SetupButton(InboxMessage letter)
     {

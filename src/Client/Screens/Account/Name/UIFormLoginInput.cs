@@ -93,11 +93,7 @@ public sealed class UIFormLoginInput : UIForm
         : L10N.Format(ErrorLoginAlreadyExists, [WzText.AsTyped(login)]));
 
     /// <summary>While the server thinks of a name, it isn't asked for another.</summary>
-    public void SetEnabledRandomButton(bool enabled)
-    {
-        RandomNameButton.interactable = enabled;
-        RandomNameButton.SetGrayScale(!enabled);
-    }
+    public void SetEnabledRandomButton(bool enabled) => RandomNameButton.SetUsable(enabled);
 
     // Called by the buttons and the field
 
@@ -177,8 +173,7 @@ public sealed class UIFormLoginInput : UIForm
     void UpdateWidgets()
     {
         var isLongEnough = Chosen.Length >= MinLoginSymbolsCount;
-        OkButton.interactable = isLongEnough;
-        OkButton.SetGrayScale(!isLongEnough);
+        OkButton.SetUsable(isLongEnough);
         UnderInputBoxText.text = isLongEnough || input.Message == "" ? "" : L10N.Format(ErrorLessThenMinSymbolsCount, [MinLoginSymbolsCount]);
     }
 }

@@ -35,7 +35,7 @@ public sealed class UIUserProfileDeckWidget : UIScrollItem<UserProfileData>
     public void ChangeNameClicked() => InvokeUIAction(OnChangeNameEvent, this);
 
     /// <summary>For a page that was opened from that very squad.</summary>
-    public void DisableSquadButton() => SetUsable(squadButton, false);
+    public void DisableSquadButton() => squadButton.SetUsable(false);
 
     protected override void Show(UserProfileData data)
     {
@@ -59,18 +59,12 @@ public sealed class UIUserProfileDeckWidget : UIScrollItem<UserProfileData>
     {
         squadName.text = squad?.name ?? GlobalConstants.BattleLogConstants.NoSquad;
         squadButton.SetActive(squad != null);
-        SetUsable(squadButton, squad != null);
+        squadButton.SetUsable(squad != null);
         Badge.InitWithSquad(squad);
         Badge.SetScale(RulesContext.Client.Config.Constants.badge_scroll_scale);
         NoSquadIcon.Active = squad?.badge == null;
         var ours = LibModel.Instance.Squad;
         inviteToSquadButton.SetActive(Feature.IsItStage() && ShareHelper.IsAvailable && squad == null
             && ours is { IsInSquad: true, OurSquadBasicInfo.role: (int)SquadMemberRole.commander });
-    }
-
-    static void SetUsable(UISelectableItem button, bool usable)
-    {
-        button.interactable = usable;
-        button.SetGrayScale(!usable);
     }
 }

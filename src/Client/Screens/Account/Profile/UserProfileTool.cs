@@ -10,9 +10,6 @@ public sealed class UserProfileTool : ToolBase
 {
     public const int ProfileTabIndex = 0, InboxTabIndex = 1;
 
-    /// <summary>Whoever has heard nothing by then is told so, and may ask again.</summary>
-    const float Patience = 10;
-
     /// <summary>The tab that the player has opened last in the own papers.</summary>
     static readonly Remembered<int> openTab = new(ProfileTabIndex);
 
@@ -91,13 +88,8 @@ public sealed class UserProfileTool : ToolBase
 
     void Request(UIUserProfileContentWidget papers)
     {
-        papers.Pane.ShowWaiting();
-        var reply = UserProfileHelper.RequestUserProfile(_userName, _userUid).Then(data => Show(papers, data), () => Fail(papers));
-        wzTimer.Wait(Patience, () =>
-        {
-            if (!reply.IsOver)
-                Fail(papers);
-        });
+        papers.Pane.AwaitAnswer();
+        UserProfileHelper.RequestUserProfile(_userName, _userUid).Then(data => Show(papers, data), () => Fail(papers));
     }
 
     void Show(UIUserProfileContentWidget papers, UserProfileHelper.UserProfileData? data)

@@ -9,7 +9,6 @@ namespace Vorrak;
 public sealed class ArenasSelectorTool : ToolBase
 {
     const string ArenasTable = "ArenasMap", WheelTemplate = "ArenasSelectorView";
-    const int ArenasCount = 10;
     const int NoArena = -1;
 
     /// <summary>Seconds behind the curtain.</summary>
@@ -101,7 +100,7 @@ public sealed class ArenasSelectorTool : ToolBase
         _arenasSelectorObj = ArenaObjectsPool.get.request_object(WheelTemplate);
         if (_arenasSelectorObj?.GetBelow<ArenaSelectScrollWithProgress>(inactiveToo: true) is not { } wheel)
             return;
-        var arenas = Rules.Config.Value<JsonMap>("vorrak_arenas")?.Count ?? ArenasCount;
+        var arenas = Rules.Config.Value<JsonMap>("vorrak_arenas")!.Count;
         var (ours, fame) = (Math.Clamp(Rules.Model.OurCurrentArena, 0, arenas - 1), UserInfo.Instance.fame);
         var arena = InfoAboutArenaData.Of(ours);
         var came = Math.Max(_previous_arena, 0);
@@ -113,9 +112,9 @@ public sealed class ArenasSelectorTool : ToolBase
         (wheel.PlayerName, wheel.PlayerFame, wheel.PlayerFameStart) = (UserInfo.Instance.GetDisplayUserName() ?? "", fame, arena.TrophyLimit);
         wheel.OnSnapDoneCallback += ArenaSelectedHandler;
         wheel.OnStartDragCallback += SelectorStartDragHandler;
-        wheel.SegmentCount = ArenasCount;
+        wheel.SegmentCount = arenas;
         wheel.BubbleArenaDescList.Clear();
-        for (var i = 0; i < ArenasCount; i++)
+        for (var i = 0; i < arenas; i++)
         {
             var one = Rules.Config.Value<JsonMap>("vorrak_arenas", $"{i}") ?? [];
             wheel.BubbleArenaDescList.Add(new BubbleArenaDesc(i, L10N.GetArenaName($"{i}", one.Get("Name", "")), one.Get("TrophyLimit", 0)));
@@ -125,7 +124,7 @@ public sealed class ArenasSelectorTool : ToolBase
 
         void Force(ref bool wanted, int from)
         {
-            from = Math.Clamp(from, 0, ArenasCount - 1);
+            from = Math.Clamp(from, 0, arenas - 1);
             if (wanted && from != ours)
                 (wheel.ProgressValue, wheel.StartAnimationScenarios, wheel.MoveFromPreviousArenaIndex) = (ForcedProgress, ScenarioOf(from, ours), from);
             wanted = false;
@@ -196,7 +195,7 @@ public sealed class ArenasSelectorTool : ToolBase
         CloseFormProxy<UIFormBackButton>(immediate: true);
         CloseFormProxy<UIFormSelectedArenaInfo>(immediate: true);
         GetToolView<VorrakBuilderMapView>()?.EnterNormalViewMode(skipTutoral: false);
-        // Hardly anybody looks at the map again soon, and ten islands are large. They go at the end of this frame, and the next one still holds them.
+        // Hardly anybody looks at the map again soon, and so many islands are large. They go at the end of this frame, and the next one still holds them.
         yield return null;
         yield return null;
         if (IsDestroying)

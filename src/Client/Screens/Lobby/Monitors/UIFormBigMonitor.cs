@@ -82,7 +82,7 @@ public sealed class UIFormBigMonitor : UIForm
         SetGray(isRestricted);
         TokenLayout.Active = !isRestricted;
         NotPlayedText.Object.Active = isRestricted;
-        NotPlayedText.text = L10N.Format(Words.JoinsLeagueFormat, [LeagueHelper.Now.End]);
+        NotPlayedText.text = L10N.Format(Words.NotPlayedText, [LeagueHelper.Now.End]);
         FirstLineText.Object.Active = SecondLineText.Object.Active = !isRestricted;
         if (isRestricted)
             yield break;
@@ -93,6 +93,7 @@ public sealed class UIFormBigMonitor : UIForm
             (FirstLineText.text, FirstLineCanvasGroup.Alpha, SecondLineText.Object.Active) = (Words.NotEnoughTokens, 1, false);
             yield return Wait.While(static () => Tokens == 0);
             SetGray(false);
+            TokenCounter.text = StringUtils.TextForm(Tokens);
             SecondLineText.Object.Active = true;
         }
         while (true)
@@ -108,9 +109,17 @@ public sealed class UIFormBigMonitor : UIForm
     IEnumerator<Wait?> Step(string first, string second, UIRect about)
     {
         (FirstLineText.text, SecondLineText.text) = (first, second);
-        yield return Wait.For(Fade(about, from: 0, to: 1));
-        yield return Wait.Real(InfoUpdateInterval);
-        yield return Wait.For(Fade(about, from: 1, to: 0));
+        try
+        {
+            yield return Wait.For(Fade(about, from: 0, to: 1));
+            yield return Wait.Real(InfoUpdateInterval);
+            yield return Wait.For(Fade(about, from: 1, to: 0));
+        }
+        finally
+        {
+            // News begin the round anew, and what they interrupt would stay large until its next turn.
+            about.Object.LocalScale = Vector3.One;
+        }
     }
 
     IEnumerator<Wait?> Fade(UIRect about, float from, float to)

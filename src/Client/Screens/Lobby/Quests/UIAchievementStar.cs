@@ -16,7 +16,10 @@ public sealed class UIAchievementStar : Component, ILocalAnimationSpeedChangable
     {
         Object.Active = true;
         completed = complete;
-        animator.Fire(AnimateTrigger);
+        if (Works)
+            animator.Fire(AnimateTrigger);
+        else
+            TellCompleted();
     }
 
     /// <summary>Called by the clip when the star is lit.</summary>

@@ -5,12 +5,9 @@ using RewardType = Vantorel.UIRewardItem.RewardType;
 namespace Vorrak;
 
 /// <summary>A quest or a Medal in its list: what is asked, how far it is, what it pays. The first row counts the stars of all Medals.</summary>
-[Awaits(nameof(HideAnimationComplete))]
-public sealed class UIArenaAchievementWidget : UIScrollItem<QuestDetails>, ILocalAnimationSpeedChangable, IRewardSource
+public sealed class UIArenaAchievementWidget : UIClaimRow<QuestDetails>, ILocalAnimationSpeedChangable, IRewardSource
 {
     const string Miles = "exp";
-
-    static readonly int DefaultTrigger = Animator.Id("Default"), HideTrigger = Animator.Id("Hide");
 
     public WzText QuestNameText = null!, DescriptionText = null!, AchievementCompletedText = null!, RefreshInText = null!;
     public WzText CounterText = null!, ProgressCounter = null!, ExpCounter = null!, CoinsText = null!, RewardText = null!;
@@ -29,7 +26,6 @@ public sealed class UIArenaAchievementWidget : UIScrollItem<QuestDetails>, ILoca
     /// <summary>All that can be seen of the row.</summary>
     public SceneObject root = null!;
 
-    Action? hidden;
     Job? lighting;
 
     public static readonly UIAction<UIArenaAchievementWidget> OnClameButtonClickedEvent = new();
@@ -41,9 +37,9 @@ public sealed class UIArenaAchievementWidget : UIScrollItem<QuestDetails>, ILoca
 
     public void OnOptional() => InvokeUIAction(OnOptionalButtonClickedEvent, this);
 
-    public void EnableClaimButton() => SetClaimButton(usable: true);
+    public void EnableClaimButton() => ClaimButton.SetUsable(true);
 
-    public void DisableClaimButton() => SetClaimButton(usable: false);
+    public void DisableClaimButton() => ClaimButton.SetUsable(false);
 
     /// <summary>Lets the stars light up that have been earned since the player looked last.</summary>
     public void AnimateStars(Action complete)
@@ -55,27 +51,6 @@ public sealed class UIArenaAchievementWidget : UIScrollItem<QuestDetails>, ILoca
             return;
         }
         lighting = Job.make(Light(medal, complete));
-    }
-
-    /// <summary>Takes the row away before the player's eyes.</summary>
-    public void Hide(Action complete)
-    {
-        if (!Works)
-        {
-            complete();
-            return;
-        }
-        hidden = complete;
-        animator.ClearTrigger(DefaultTrigger);
-        animator.Fire(HideTrigger);
-    }
-
-    /// <summary>Called by the clip when the row is gone.</summary>
-    public void HideAnimationComplete()
-    {
-        var callback = hidden;
-        hidden = null;
-        callback?.Invoke();
     }
 
     public void ChangeSpeed(float speed) => animator.Speed = speed;
@@ -92,6 +67,8 @@ public sealed class UIArenaAchievementWidget : UIScrollItem<QuestDetails>, ILoca
         return (Data!.reward.GetValueOrDefault(name), from.Get<UIRect>()!);
     }
 
+    protected override Animator Mover => animator;
+
     protected override void Show(QuestDetails quest)
     {
         // It leaves over its neighbours.
@@ -107,23 +84,12 @@ public sealed class UIArenaAchievementWidget : UIScrollItem<QuestDetails>, ILoca
             ShowQuest(quest);
     }
 
-    protected override void OnEnabled() => ShowAtRest();
-
-    // Nobody may wait for a row that is hidden with its list.
-    protected override void OnDisabled() => HideAnimationComplete();
-
     protected override void OnDestroyed() => JobHelper.kill_job(lighting);
 
     static void ShowFirst(List<SceneObject> stars, int count)
     {
         for (var i = 0; i < stars.Count; i++)
             stars[i].Active = i < count;
-    }
-
-    void ShowAtRest()
-    {
-        animator.ClearTrigger(HideTrigger);
-        animator.Fire(DefaultTrigger);
     }
 
     void ShowTotal(QuestDetails all)
@@ -191,11 +157,5 @@ public sealed class UIArenaAchievementWidget : UIScrollItem<QuestDetails>, ILoca
         foreach (var star in stars)
             star.Object.Active = false;
         complete();
-    }
-
-    void SetClaimButton(bool usable)
-    {
-        ClaimButton.interactable = usable;
-        ClaimButton.SetGrayScale(!usable);
     }
 }

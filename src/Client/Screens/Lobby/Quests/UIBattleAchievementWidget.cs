@@ -4,11 +4,8 @@ using State = Vorrak.BattleAchievementData.StateInDeck;
 namespace Vorrak;
 
 /// <summary>A Feat in its list: whose it is, whom it takes to be beaten and how often, and its steps. Titles stand between them.</summary>
-[Awaits(nameof(HideAnimationComplete))]
-public sealed class UIBattleAchievementWidget : UIScrollItem<BattleAchievementData>, ILocalAnimationSpeedChangable
+public sealed class UIBattleAchievementWidget : UIClaimRow<BattleAchievementData>, ILocalAnimationSpeedChangable
 {
-    static readonly int DefaultTrigger = Animator.Id("Default"), HideTrigger = Animator.Id("Hide");
-
     public UICardPicture card = null!;
     public Image target_card = null!;
 
@@ -29,7 +26,6 @@ public sealed class UIBattleAchievementWidget : UIScrollItem<BattleAchievementDa
     public SceneObject root = null!, separator = null!;
 
     readonly List<Goal> goals = [];
-    Action? hidden;
 
     public static readonly UIAction<GoalData> OnClaimEvent = new();
     public static readonly UIAction<UIBattleAchievementWidget> OnIconClickedEvent = new();
@@ -78,26 +74,6 @@ public sealed class UIBattleAchievementWidget : UIScrollItem<BattleAchievementDa
         });
     }
 
-    /// <summary>Takes the row away before the player's eyes.</summary>
-    public void Hide(Action complete)
-    {
-        if (!Works)
-        {
-            complete();
-            return;
-        }
-        hidden = complete;
-        animator.Fire(HideTrigger);
-    }
-
-    /// <summary>Called by the clip when the row is gone.</summary>
-    public void HideAnimationComplete()
-    {
-        var callback = hidden;
-        hidden = null;
-        callback?.Invoke();
-    }
-
     public void ShowCompletedText()
     {
         CompletedText.Object.Active = true;
@@ -107,6 +83,8 @@ public sealed class UIBattleAchievementWidget : UIScrollItem<BattleAchievementDa
 
     public void ChangeSpeed(float speed) => animator.Speed = speed;
 
+    protected override Animator Mover => animator;
+
     protected override void Show(BattleAchievementData data)
     {
         root.Active = !data.IsSeparator;
@@ -114,12 +92,8 @@ public sealed class UIBattleAchievementWidget : UIScrollItem<BattleAchievementDa
         SeparatorText.text = data.SeparatorTitle;
         if (!data.IsSeparator)
             ShowFeat(data, data.Achievement);
-        animator.ClearTrigger(HideTrigger);
-        animator.Fire(DefaultTrigger);
+        ShowAtRest();
     }
-
-    // Nobody may wait for a row that is hidden with its list.
-    protected override void OnDisabled() => HideAnimationComplete();
 
     static void ShowIcon(Image image, string icon) => FormUtility.SetImageFromAtlas(image, icon);
 
@@ -165,8 +139,7 @@ public sealed class UIBattleAchievementWidget : UIScrollItem<BattleAchievementDa
     void SetClaimButton(bool usable)
     {
         Data!.DisableClaimButton = !usable;
-        ClaimButton.interactable = usable;
-        ClaimButton.SetGrayScale(!usable);
+        ClaimButton.SetUsable(usable);
     }
 }
 

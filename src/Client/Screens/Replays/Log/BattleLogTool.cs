@@ -6,12 +6,8 @@ namespace Vantorel;
 /// <summary>The player's last evenings, each of which can be seen again.</summary>
 public sealed class BattleLogTool : ToolBase
 {
-    /// <summary>Seconds after which nobody believes any more that the server will answer.</summary>
-    const float Patience = 8;
-
     readonly bool canShare = ReplayScreens.CanShare;
     int place;
-    Job? waiting;
 
     /// <param name="battleLogDataScrollingIndex">The evening that the list shows first; -1 for the newest.</param>
     public BattleLogTool(MapView? view, int battleLogDataScrollingIndex) : base(view)
@@ -42,37 +38,24 @@ public sealed class BattleLogTool : ToolBase
 
     public override void Destroy(bool stopAllJobs = false)
     {
-        JobHelper.kill_job(waiting);
         App.get.UnlockInterface();
         base.Destroy(stopAllJobs);
     }
 
-    void Fetch(UIBattleLogContentWidget log)
+    static void Fetch(UIBattleLogContentWidget log)
     {
-        log.Pane.ShowWaiting();
+        log.Pane.AwaitAnswer();
         ReplayHelper.instance.FetchReplays();
-        JobHelper.kill_job(waiting);
-        waiting = Job.make(Steps());
-
-        IEnumerator<Wait?> Steps()
-        {
-            yield return Wait.Real(Patience);
-            log.Pane.ShowFailed();
-        }
     }
 
-    void ShowEvenings()
+    void ShowEvenings() => GetInvariantContentObject<UIBattleLogContentWidget>((log, _) =>
     {
-        JobHelper.kill_job(waiting);
-        GetInvariantContentObject<UIBattleLogContentWidget>((log, _) =>
-        {
-            log?.UpdateBattleLogScroll(ReplayHelper.instance.Replays.ConvertAll(replay =>
-                new ArenaBattleLogData { replay = replay, ShowShareButton = canShare }));
-            if (place > 0)
-                log?.ScrollTo(place);
-            place = -1;
-        });
-    }
+        log?.UpdateBattleLogScroll(ReplayHelper.instance.Replays.ConvertAll(replay =>
+            new ArenaBattleLogData { replay = replay, ShowShareButton = canShare }));
+        if (place > 0)
+            log?.ScrollTo(place);
+        place = -1;
+    });
 
     void Watch(UIBattleLogContentWidget log, UIArenaBattleLogWidget row)
     {

@@ -29,12 +29,18 @@ public sealed class UICardsDeckInReplayWidget : UIBase
         if (manager == null || view.OrNull() is not { } battle)
             return;
         var next = battle.GetNextCardReadyToDeploy(manager.Side);
-        if (next != cardToDeploy && cards.Find(card => card.Object.Name == StringUtils.TextForm(next)) is { } chosen)
-        {
-            chosen.Select();
-            cardToDeploy = next;
-        }
+        if (next != cardToDeploy)
+            Raise(next);
         var energy = manager.EnergyMgr.ExpectedEnergy(battle.AIInst, battle.GetTickProgress());
-        cards.ForEach(card => card.SetCooldown(energy));
+        foreach (var card in cards)
+            card.SetCooldown(energy);
+    }
+
+    void Raise(int code)
+    {
+        if (cards.Find(card => card.Object.Name == StringUtils.TextForm(code)) is not { } chosen)
+            return;
+        chosen.Select();
+        cardToDeploy = code;
     }
 }

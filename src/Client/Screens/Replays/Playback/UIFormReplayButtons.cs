@@ -38,12 +38,13 @@ public sealed class UIFormReplayButtons : UIForm
         InvokeUIAction(SpeedChangedEvent, 0);
     }
 
-    /// <summary>Shows a speed that nobody has chosen here.</summary>
+    /// <summary>Shows a speed that nobody has chosen here, if the button has it.</summary>
     public void SetCurrentSpeed(float speed)
     {
-        speedIndex = speedSequence.IndexOf(speed);
-        if (speedIndex >= 0)
-            ShowSpeed();
+        if (speedSequence.IndexOf(speed) is not (>= 0 and var index))
+            return;
+        speedIndex = index;
+        ShowSpeed();
     }
 
     protected override void OnEnabled()

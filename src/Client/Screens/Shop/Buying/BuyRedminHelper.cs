@@ -3,11 +3,6 @@ namespace Vantorel;
 /// <summary>Buys premium currency in the store, one purchase at a time. Screens follow it by the three events.</summary>
 public static class BuyRedminHelper
 {
-    const int Nothing = -1;
-
-    // Only it can still answer: after a new start of the game there is another one.
-    static Payments? askedStore;
-
     /// <summary>A purchase has begun.</summary>
     public static Action? BeforePurchaseEvent;
 
@@ -18,12 +13,12 @@ public static class BuyRedminHelper
     public static Action? ErrorPurchaseEvent;
 
     /// <summary>The item that is being bought; -1 for none.</summary>
-    public static int CurrentObjectCode { get; private set; } = Nothing;
+    public static int CurrentObjectCode { get => Payments.get.CurrentObjectCode; private set => Payments.get.CurrentObjectCode = value; }
 
     /// <param name="code">An item of the store, such as a Glint pack.</param>
     public static void BuyRedmin(int code)
     {
-        if (CurrentObjectCode != Nothing && askedStore == Payments.get)
+        if (CurrentObjectCode != Payments.NoObject)
         {
             wzLog.Warn(nameof(BuyRedminHelper), $"Already purchasing another item: {CurrentObjectCode}");
             ErrorPurchaseEvent?.Invoke();
@@ -35,7 +30,7 @@ public static class BuyRedminHelper
             ErrorPurchaseEvent?.Invoke();
             return;
         }
-        (CurrentObjectCode, askedStore) = (code, Payments.get);
+        CurrentObjectCode = code;
         BeforePurchaseEvent?.Invoke();
         StatUtils.get.inAppPaymentStarted(product);
         StatUtils.get.sendIAPPredict(product);
@@ -46,7 +41,7 @@ public static class BuyRedminHelper
     static void _onItemPurchased(bool success, string error, string? user_error_code, PurchaseTransaction? transaction)
     {
         var code = CurrentObjectCode;
-        CurrentObjectCode = Nothing;
+        CurrentObjectCode = Payments.NoObject;
         Changes? credited = null;
         if (!success)
         {

@@ -14,8 +14,7 @@ public abstract class UIBundlesWidget : UIScrollItem<ShopData>
     /// <summary>One of these bundles was chosen.</summary>
     public readonly UIAction<UIBundleWidget> OnItemClicked = new();
 
-    public void AvatarClicked() =>
-        AvatarRenderer.ObjectToRender?.Get<Render3DRandomAnimationsController>()?.PlayNextAnimation(forceDontFilter: true, onlyIdleRandom: true);
+    public void AvatarClicked() => Marigold.Amuse(AvatarRenderer);
 
     protected abstract List<ArenaShopData> BundlesOf(ShopData shop);
 

@@ -10,8 +10,7 @@ static class ShopCrates
     {
         // The next crate stands as the player has seen the last one.
         var turn = view.ObjectToRender?.GetAbove<RotateObjectForUI>()?.Object.LocalRotation;
-        var crate = ArenaObjectsPool.get.request_object(Packs.Instance.GetHarvesterCode(packCode));
-        crate?.GetBelow<HarvesterModelRendererController>(inactiveToo: true)?.Setup(ArenaShopData.IsHeroPack(packCode), forShop: true);
+        var crate = HarvesterModelRendererController.RequestForShelf(packCode);
         crate?.Get<UIRenderer3DConfig>()?.rotate = true;
         view.SetObjectToRender(crate);
         if (turn is { } seen)

@@ -10,11 +10,16 @@ public sealed class Payments : MonoSingleton<Payments>
     /// <summary>Under this an item names the store's product. Several items may share one and differ by the sale that they belong to.</summary>
     public const string IapItemCodeField = "IapItemCode";
 
+    internal const int NoObject = -1;
+
     /// <summary>The store behind it. Testers who pretend another edition get one that works like a real one.</summary>
     public Payments_Impl_Interface Store { get; set; } =
         PlatformHelper.IsGpgsEnabledPlatform ? new Payments_Impl_Android(OutsideNetworks.get.Practice?.Store ?? new()) : new Payments_Impl_Editor();
 
     public bool isInitialized { get; private set; }
+
+    /// <summary>The item that is being bought, of which there is one at a time.</summary>
+    internal int CurrentObjectCode { get; set; } = NoObject;
 
     /// <summary>The products whose prices are known.</summary>
     public IReadOnlyList<IAPProduct> iap_products { get; private set; } = [];

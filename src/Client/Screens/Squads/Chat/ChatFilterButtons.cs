@@ -46,11 +46,7 @@ public sealed class ChatFilterButtons : UIBase
     };
 
     /// <summary>While an opponent is sought nobody can begin another battle, so there is nothing to choose about it.</summary>
-    public void SetupForChatInScan()
-    {
-        Shows.interactable = false;
-        Shows.SetGrayScale(true);
-    }
+    public void SetupForChatInScan() => Shows.SetUsable(false);
 
     // Called by the buttons
 

@@ -16,14 +16,20 @@ public sealed class LeagueInfoTool : SquadPageTool
         Subscribe(table.InfoClickEvent, Explain);
         Subscribe(table.LeagueRewardClickEvent, ShowReward);
         Subscribe(table.LeagueApplyClickEvent, Apply);
-        LeagueHelper.RequestLeagueSquads();
-        UpdateForm();
+        Subscribe(table.Pane.TryAgainEvent, AskForTable);
+        AskForTable();
     });
 
     public override void Initialize()
     {
         Subscribe(LeagueHelper.LeagueInfoLoadedEvent, LeagueInfoLoaded);
         Subscribe(SquadDataLoaderHelper.get.SquadInfoLoadedCallback, UpdateForm);
+    }
+
+    void AskForTable()
+    {
+        LeagueHelper.RequestLeagueSquads();
+        UpdateForm();
     }
 
     void UpdateForm() => GetInvariantContentObject<UILeagueInfoContentWidget>((table, _) =>

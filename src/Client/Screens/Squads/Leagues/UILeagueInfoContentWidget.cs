@@ -73,7 +73,7 @@ public sealed class UILeagueInfoContentWidget : UIBase
         else if (LeagueHelper.Now.LeagueSquads is { } squads)
             Pane.ShowRows(LeagueScroll, squads);
         else
-            Pane.ShowWaiting();
+            Pane.AwaitAnswer();
     }
 
     /// <summary>Green for a squad that is surely in, red for one that is surely not.</summary>

@@ -15,7 +15,7 @@ public sealed class UICreateSquadContentWidget : UIBase
     /// <summary>The player wants to change the badge part by part.</summary>
     public readonly UIAction<SyncData.Badge> BadgeEditEvent = new();
 
-    public SceneObject Content = null!, CreatingSquadText = null!;
+    public SceneObject Content = null!, CreatingSquadText = null!, Slogan = null!;
     public UIBadgeWidget badge = null!;
     public InputProxy SquadNameInput = null!, SquadDescription = null!;
     public WzText SquadViewName = null!, SquadViewDescription = null!, CurrentTypeText = null!, CurrentFameText = null!;
@@ -131,6 +131,7 @@ public sealed class UICreateSquadContentWidget : UIBase
     {
         _info = info;
         ShowCreating(false);
+        Slogan.Active = info == null;
         CreateButton.SetActive(info == null);
         SaveButton.SetActive(false);
         // A squad keeps its name for ever.

@@ -16,7 +16,7 @@ public sealed class SteadyFrameTests : EngineTest
         animator.Clips = ClipSet.Find("keelguard");
         animator.Graph = Resources.Load<AnimatorGraph>("crew");
         animator.Play("Walk");
-        var effect = Resources.Load<SceneObject>("fx_area")!.Copy();
+        var effect = Resources.Load<SceneObject>("fx_gathering")!.Copy();
         effect.Active = true;
         actor.Add<Trail>();
         var player = actor.Add<SoundPlayer>();

@@ -75,18 +75,25 @@ sealed class Quitting
     {
         isSaving = App.get.isQuit = true;
         wzLog.Warn(this, "Quitting: the last commands go out, the preferences are saved");
-        PaceHold.EndAll();
-        Network.Connection.LookAway();
-        App.IsBlurScreenOrPreloaderNotActive = false;
-        App.get.SaveStatus();
-        DonateInfoPlayersTool.SaveOnlineDonateInfo();
-        // Whatever the player still sees stands still, under a picture of it.
-        UIFormManager.Instance.MakeTopCanvasScreenshot(blur: true);
-        AssetsDownloadManagerSysManager.ShutDown();
-        PerformanceMonitor.get.SaveLastPerformanceStatus();
-        yield return Wait.For(Network.EndSteps());
-        PlayerPrefsManager.Save();
-        isSaved = true;
-        MainLoop.Quit();
+        try
+        {
+            PaceHold.EndAll();
+            Network.Connection.LookAway();
+            App.IsBlurScreenOrPreloaderNotActive = false;
+            App.get.SaveStatus();
+            DonateInfoPlayersTool.SaveOnlineDonateInfo();
+            // Whatever the player still sees stands still, under a picture of it.
+            UIFormManager.Instance.MakeTopCanvasScreenshot(blur: true);
+            AssetsDownloadManagerSysManager.ShutDown();
+            PerformanceMonitor.get.SaveLastPerformanceStatus();
+            yield return Wait.For(Network.EndSteps());
+            PlayerPrefsManager.Save();
+        }
+        finally
+        {
+            // Whatever has failed, the window closes.
+            isSaved = true;
+            MainLoop.Quit();
+        }
     }
 }

@@ -143,6 +143,7 @@ public sealed class ArenaObjectsPool : ClassSingleton<ArenaObjectsPool>
             foreach (var one in stack)
                 one.Destroy();
         free.Clear();
+        Counter.PoolSize = 0;
         templates.Clear();
         enemyCodes.Clear();
     }
@@ -230,9 +231,12 @@ public sealed class ArenaObjectsPool : ClassSingleton<ArenaObjectsPool>
     static SceneObject SetUp(SceneObject taken, Vector3 position, Quaternion rotation, bool activate)
     {
         taken.Uses++;
-        // What belongs on a canvas has its place there.
+        // What belongs on a canvas has its place there. All else is as large as it was made, whatever its last user has done with it.
         if (taken.Get<UIRect>() == null)
+        {
             taken.SetPose(position, rotation);
+            taken.LocalScale = Vector3.One;
+        }
         taken.Active = activate;
         return taken;
     }

@@ -66,7 +66,7 @@ public sealed class PrewarmDataHelper : ClassSingleton<PrewarmDataHelper>
         Forget();
     }
 
-    /// <summary>The next run begins with no notes of this one.</summary>
+    /// <summary>The next run begins anew, but for the sounds: those of both sides stand in one file.</summary>
     public void Forget()
     {
         CurrentActorCode = 0;

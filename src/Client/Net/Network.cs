@@ -98,8 +98,11 @@ public sealed class Network
             yield return null;
         Connection.ForceDisconnectOnQuit();
         // It fights the battles to their end that are still open.
-        for (var stopping = Task.Run(Client.route.StopServer); !stopping.IsCompleted;)
+        var stopping = Task.Run(Client.route.StopServer);
+        while (!stopping.IsCompleted)
             yield return null;
+        if (stopping.Exception is { } trouble)
+            wzLog.Error(trouble);
     }
 
     /// <summary>Makes both; nothing connects before <see cref="Begin"/>.</summary>

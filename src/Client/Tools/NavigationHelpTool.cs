@@ -17,19 +17,9 @@ public sealed class NavigationHelpTool : ToolBase
 
     public void HideNavigation() => GetForm<UIFormNavigationHelp>()?.HideNavigation();
 
-    public override void Initialize() => UICamera.get.OnScreenDimensionChangeCallback += ScreenSizeChanged;
-
-    public override void UnsubscribeToEvents()
-    {
-        if (UICamera.isInstantinated)
-            UICamera.get.OnScreenDimensionChangeCallback -= ScreenSizeChanged;
-    }
-
     void Show(Action<UIFormNavigationHelp> setup)
     {
         GetUIForm(setup);
         ShowUIForm<UIFormNavigationHelp>(UIFormManager.TOP_CANVAS);
     }
-
-    void ScreenSizeChanged() => GetForm<UIFormNavigationHelp>()?.ControlFormVisibility();
 }

@@ -19,6 +19,8 @@ public sealed class UIFormNavigationHelp : UIForm
     public Animator NavigationAnimator = null!;
     public string GamePadIconsGroupId = "", KeyboardIconsGroupId = "";
 
+    bool isWanted, isShown;
+
     public void SetupForBuilder()
     {
         (CameraCardCursorText.text, CameraCardCursorIcon.Sprite) = (GlobalConstants.DialogStrings.HelpCameraText, LookIcon);
@@ -32,7 +34,7 @@ public sealed class UIFormNavigationHelp : UIForm
     }
 
     /// <summary>Lets the hints fade. The form stays for the next scene.</summary>
-    public void HideNavigation() => Fade(FadeOut, FadeIn);
+    public void HideNavigation() => isWanted = false;
 
     public void SetupIconsGroups(bool gamepadIconsIsVisible, bool keyboardIconsIsVisible)
     {
@@ -44,16 +46,16 @@ public sealed class UIFormNavigationHelp : UIForm
     }
 
     /// <summary>Without a gamepad in use there is nothing to tell.</summary>
-    public void ControlFormVisibility() =>
-        ItemsLayout.Active = GamepadFocus.get.Active && Input.PadInUse && UICamera.get.Camera.Aspect >= MIN_ASPECT_FOR_HELP_FORM;
-
-    protected override void OnEnabled()
+    protected override void OnFrame()
     {
-        GamepadFocus.get.ActiveChanged += ControlFormVisibility;
-        ControlFormVisibility();
+        ItemsLayout.Active = Input.PadInUse && UICamera.get.Camera.Aspect >= MIN_ASPECT_FOR_HELP_FORM;
+        // Switched off, the hints forget that they were shown.
+        isShown &= ItemsLayout.Active;
+        if (!ItemsLayout.Active || isShown == isWanted)
+            return;
+        isShown = isWanted;
+        NavigationAnimator.Fire(isShown ? FadeIn : FadeOut);
     }
-
-    protected override void OnDisabled() => GamepadFocus.get.ActiveChanged -= ControlFormVisibility;
 
     void Show(bool battle)
     {
@@ -62,12 +64,6 @@ public sealed class UIFormNavigationHelp : UIForm
         // In a battle the cross picks cards.
         CardSelect.Active = battle;
         Navigation.Active = !battle;
-        Fade(FadeIn, FadeOut);
-    }
-
-    void Fade(int how, int other)
-    {
-        NavigationAnimator.ClearTrigger(other);
-        NavigationAnimator.Fire(how);
+        isWanted = true;
     }
 }

@@ -6,6 +6,9 @@ namespace Vantorel;
 /// <summary>Opens the window and plays.</summary>
 public sealed class PlayVerb : Verb
 {
+    // Enough for the way to the Bridge, and from there into a battle
+    const int MegabytesToStart = 160;
+
     public override string Name => "";
     public override string Summary => "opens the window and plays";
 
@@ -43,6 +46,7 @@ public sealed class PlayVerb : Verb
             // Before anything in the folder is read or changed.
             using var claim = new FolderClaim(folder, patience: TimeSpan.FromSeconds(3));
             using var mail = new LinkMail(folder);
+            Garbage.PutOff(MegabytesToStart);
             Precompiler.FollowLastStart(folder);
             TakeOptions(arguments);
             ContentFolder.ShowsArchives = false;

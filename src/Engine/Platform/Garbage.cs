@@ -1,3 +1,5 @@
+using System.Runtime;
+
 namespace Vantorel.Engine;
 
 /// <summary>Lets the collector run between scenes, so that it has little to do while one is played.</summary>
@@ -15,6 +17,7 @@ public static class Garbage
     {
         // The thread that mixes would have to wait, too.
         AudioDevice.PlayAhead();
+        PutOffNoLonger();
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
         AudioDevice.FollowAgain();
         Unloading.Sweep();
@@ -22,6 +25,32 @@ public static class Garbage
 
     /// <summary>The second half: what native code has left unused goes back to the system.</summary>
     public static void ReturnRoom() => NativeMemory.ReturnAll();
+
+    /// <summary>Lets nobody wait for the collector until so much more memory has been asked for, or until the next tidying.</summary>
+    public static void PutOff(int megabytes)
+    {
+        try
+        {
+            GC.TryStartNoGCRegion((long)megabytes << 20, disallowFullBlockingGC: true);
+        }
+        catch (ArgumentOutOfRangeException)
+        {
+            // On a small machine it has to run.
+        }
+    }
+
+    static void PutOffNoLonger()
+    {
+        try
+        {
+            if (GCSettings.LatencyMode == GCLatencyMode.NoGCRegion)
+                GC.EndNoGCRegion();
+        }
+        catch (InvalidOperationException)
+        {
+            // It ran at this very moment.
+        }
+    }
 
     /// <summary>Lets the collector go through everything on its own thread, while the frames go on.</summary>
     public static void CollectAside() => GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);

@@ -168,6 +168,19 @@ public sealed class BattleViewTests : PlayedBattleTest
         }
     }
 
+    [Fact]
+    public void The_server_waits_for_the_answer_as_well_when_the_window_was_minimised()
+    {
+        BeginBattleOfServer();
+        // There is nobody to ask; from here on no word may go there.
+        Forgive("VorrakSync");
+        Window.Pause(true);
+        Assert.False(Window.MayQuit!());
+        Frames(3);
+        Window.Pause(false);
+        Frames(3);
+    }
+
     /// <summary>It also shows that steps back leave no trace, since the replay takes none.</summary>
     [Fact]
     public void A_battle_full_of_lags_is_played_back_to_the_same_state()

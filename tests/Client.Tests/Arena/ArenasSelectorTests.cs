@@ -14,7 +14,7 @@ public sealed class ArenasSelectorTests : EngineTest
         selector.ArenaHolder = new SceneObject("Holder");
         // Any templates do: what counts is which one stands there.
         selector.ArenasMap = new() { arenas = [new() { Arena = 1, Prefab = "fx_hit" }, new() { Arena = 2, Prefab = "fx_land" }] };
-        selector.DefaultArena = "fx_heal";
+        selector.DefaultArena = "fx_dust";
     }
 
     string? Placed => selector.ArenaHolder.Children.SingleOrDefault(one => one.Active)?.TemplateCode;
@@ -86,7 +86,7 @@ public sealed class ArenasSelectorTests : EngineTest
         selector.SetArena(99, false, null);
         Assert.Equal("fx_hit", Placed);
         Frames(4);
-        Assert.Equal("fx_heal", Placed);
+        Assert.Equal("fx_dust", Placed);
         Assert.Equal((true, 1), (selector.ArenaChanged, selector.PreviousArena));
     }
 

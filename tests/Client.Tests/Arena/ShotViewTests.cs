@@ -7,7 +7,7 @@ namespace Vantorel.Tests;
 /// <summary>What flies, strikes and beams.</summary>
 public sealed class ShotViewTests : EngineTest
 {
-    const int Porter = 50001, Moth = 50009, PaperMoon = 50012, Stormstress = 50039, Sunpetal = 51006, Mortar = 51005, CrowsNest = 51009;
+    const int Porter = 50001, Moth = 50009, PaperMoon = 50012, Stormstress = 50039, Sunpetal = 51006, Mortar = 51005, CrowsNest = 51009, Windwell = 51010;
     const int SpecialDelivery = 152001, BucketOfBolts = 152002, Finale = 152004, WhirlParcel = 152005, CrackerString = 152011;
 
     readonly ShownBattle battle;
@@ -107,7 +107,7 @@ public sealed class ShotViewTests : EngineTest
     public void Three_shells_land_together_near_the_target()
     {
         battle.Put(Mortar, ActorSide.b, 9, 9);
-        battle.Put(51010, ActorSide.r, 14, 9);
+        battle.Put(Windwell, ActorSide.r, 14, 9);
         List<SceneObject> Shells() => [.. Scene.Roots.Where(root => root.ActiveInTree && root.TemplateCode == "SiegeCanonMissile")];
         while (Shells().Count == 0)
             battle.Frame();
@@ -118,6 +118,30 @@ public sealed class ShotViewTests : EngineTest
         battle.Frame();
         Assert.All(shells, shell => Assert.InRange(Vector3.Distance(shell.Position, new(14, 0, 9)), 0, 2.6f));
         Assert.All(shells, shell => Assert.False(shell.Child("Ball")!.Active));
+    }
+
+    [Fact]
+    public void Shooters_who_share_a_bullet_are_heard_each_in_his_own_way()
+    {
+        const int OrganGrinder = 50025, PepperMill = 51011;
+        var audio = WzAudioManager.get;
+        battle.Put(Windwell, ActorSide.r, 14, 9);
+        foreach (var (code, sound) in new[] { (OrganGrinder, "OrganGrinder_damage"), (PepperMill, "PepperMill_damage") })
+        {
+            audio.PrewarmSound(sound);
+            Await(() => audio.SoundLoaded(sound));
+            var shooter = battle.Put(code, ActorSide.b, 10, 9);
+            var heard = new HashSet<string>();
+            for (var end = battle.World.CurrentTick + 160; battle.World.CurrentTick < end; battle.Frame())
+            {
+                var sources = new List<WzAudioSource>();
+                audio.Object.GetAllBelow(sources);
+                heard.UnionWith(sources.Select(source => source.currentAudioGroup?.Name ?? "").Where(name => name.EndsWith("_damage")));
+            }
+            Assert.Equal([sound], heard);
+            shooter.ReceiveDamage(1000, shooter);
+            battle.RunTo(battle.World.CurrentTick + 20);
+        }
     }
 
     [Theory]
@@ -162,8 +186,8 @@ public sealed class ShotViewTests : EngineTest
     public void A_stormstress_strikes_two_with_bolts_that_do_not_cross()
     {
         var stormstress = battle.Put(Stormstress, ActorSide.b, 9, 9);
-        battle.Put(51010, ActorSide.r, 12.5f, 11);
-        battle.Put(51010, ActorSide.r, 12.5f, 7);
+        battle.Put(Windwell, ActorSide.r, 12.5f, 11);
+        battle.Put(Windwell, ActorSide.r, 12.5f, 7);
         var view = (ZeusViewController?)null;
         while (view?.lightningL.trLightning.Active != true)
         {
@@ -178,7 +202,7 @@ public sealed class ShotViewTests : EngineTest
     public void A_beam_grows_hot_on_one_target_and_frost_cuts_it()
     {
         var sunpetal = battle.Put(Sunpetal, ActorSide.b, 9, 9);
-        battle.Put(51010, ActorSide.r, 13, 9);
+        battle.Put(Windwell, ActorSide.r, 13, 9);
         battle.RunTo(50);
         var beam = battle.ViewOf<PrismaticTwrViewController>(sunpetal).Object.GetBelow<PrismaticRay>()!;
         Assert.Equal("On", beam.RayController.ChangeStateAnimator.StateName());
@@ -195,7 +219,7 @@ public sealed class ShotViewTests : EngineTest
     public void A_gun_looks_at_whom_it_fires_at_whatever_its_clips_do(int code)
     {
         var gun = battle.Put(code, ActorSide.b, 9, 9);
-        battle.Put(51010, ActorSide.r, 12.5f, 12.5f);
+        battle.Put(Windwell, ActorSide.r, 12.5f, 12.5f);
         battle.RunTo(80);
         // What a player sees is drawn after the clips.
         Frames(1, 1 / 60.0);

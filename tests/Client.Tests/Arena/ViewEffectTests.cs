@@ -19,9 +19,9 @@ public sealed class ViewEffectTests : EngineTest
         var parent = new SceneObject("parent");
         var user = new SceneObject("user");
         user.Add<OwnerComponent>().Owner = owner;
-        var (hit, heal) = (Effect("fx_hit", 0.1f), Effect("fx_heal", 5));
+        var (hit, dust) = (Effect("fx_hit", 0.1f), Effect("fx_dust", 5));
         hit.CreateVFX(out var first);
-        heal.CreateVFX(out var second);
+        dust.CreateVFX(out var second);
         Frames(3);
         // By now somebody else uses what the first one was.
         Assert.Same(first, ArenaObjectsPool.get.request_object("fx_hit"));

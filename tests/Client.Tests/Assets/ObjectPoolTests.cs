@@ -21,14 +21,15 @@ public sealed class ObjectPoolTests : EngineTest
     public void What_comes_back_is_handed_out_again_whatever_it_is_called_now()
     {
         var first = pool.request_object(Code, new Vector3(1, 2, 3), Quaternion.Identity, true)!;
-        first.Name = "renamed";
+        (first.Name, first.LocalScale) = ("renamed", new(0.2f));
         first.SetParent(new SceneObject("unit"), keepWorld: true);
         pool.return_object_to_pool(first);
         Assert.Equal((true, false, null), (pool.Contains(first), first.Active, first.Parent));
 
         var uses = first.Uses;
         Assert.Same(first, pool.request_object(Code));
-        Assert.Equal((false, true, Vector3.Zero, uses + 1), (pool.Contains(first), first.Active, first.Position, first.Uses));
+        Assert.Equal((false, true, uses + 1), (pool.Contains(first), first.Active, first.Uses));
+        Assert.Equal((Vector3.Zero, Vector3.One), (first.Position, first.LocalScale));
         Assert.Equal((1, 1, 0), (FpsCounter.get.Hit, FpsCounter.get.Miss - FpsCounter.get.PrefabMiss, FpsCounter.get.PoolSize));
     }
 
@@ -87,11 +88,11 @@ public sealed class ObjectPoolTests : EngineTest
     [Fact]
     public void Preparing_goes_on_when_a_single_template_is_forgotten()
     {
-        pool.PrewarmObjectInstances("fx_shot", 50);
+        pool.PrewarmObjectInstances("fx_ray", 50);
         pool.PrewarmObjectInstances(Code, 5);
-        while (!pool.ContainsFreeObject("fx_shot"))
+        while (!pool.ContainsFreeObject("fx_ray"))
             Frames(1);
-        pool.Forget("fx_shot");
+        pool.Forget("fx_ray");
         Frames(5);
         Assert.Equal((5, 0), (pool.GetPoolSize(), FpsCounter.get.ObjectsToPrewarm));
     }
@@ -106,9 +107,9 @@ public sealed class ObjectPoolTests : EngineTest
     }
 
     [Theory]
-    [InlineData("fx_shot", 0, true, false, "fx_shot_r")]
+    [InlineData("fx_ray", 0, true, false, "fx_ray_r")]
     [InlineData("fx_hit", 0, true, false, "fx_hit")]
-    [InlineData("fx_shot", 0, false, false, "fx_shot")]
+    [InlineData("fx_ray", 0, false, false, "fx_ray")]
     [InlineData("510", 7, true, true, "5107")]
     public void An_actor_is_shown_by_the_template_of_its_side_if_there_is_one(string shape, int level, bool red, bool byLevel, string code) =>
         Assert.Equal(code, ArenaObjectsPool.GetCodeAndPrefabTypeByActorConfig(new ActorConfig { prefab_base = shape, ActorLevel = level }, red, byLevel));

@@ -63,6 +63,13 @@ public sealed class GamepadTests : PlayedBattleTest
         Assert.Empty(Hand.SelectedItems);
         Press(PadButton.West);
         Until(() => Battle.AIInst.MainActor((int)ActorSide.b)!.ActorData.HasShield);
+        // In long frames a second press comes before the first is forgotten, and the cards must hear the mouse again after both.
+        Screen.JoystickSelectCardHandler(4, heroAbility: false);
+        Screen.JoystickJoystickDeployHandler(new(8.5f, 0, 9.5f));
+        Assert.True(UIArenaDeployWidget.IgnorePoinerEventsAllWidgets);
+        Screen.JoystickJoystickDeployHandler(new(8.5f, 0, 9.5f));
+        Frames(3);
+        Assert.False(UIArenaDeployWidget.IgnorePoinerEventsAllWidgets);
     }
 
     [Fact]

@@ -54,6 +54,21 @@ public sealed class HandTests : PlayedBattleTest
         Assert.Equal(home, PlaceOf(hand.Card3.Object));
     }
 
+    /// <summary>Marigold may begin to speak at any moment.</summary>
+    [Fact]
+    public void A_card_that_is_forbidden_while_it_is_dragged_lies_in_the_hand_again()
+    {
+        Take(hand.Card1, Field);
+        hand.AllowSelect(false);
+        Drop(Field);
+        Assert.Equal((false, 1f), (hand.Card1.IsDragging, hand.Card1.DragControlAlpaCanvasGroup.Alpha));
+        Assert.Equal(hand.Card1.Slot, hand.Card1.rectTransform.AnchoredPosition);
+        hand.AllowSelect(true);
+        Click(Field);
+        Frames(5);
+        Assert.Equal((0, 0), (played, Battle.PlayerGhostsManager!.Groups.Count));
+    }
+
     [Fact]
     public void A_click_chooses_a_card_and_a_click_on_the_field_plays_it()
     {

@@ -1,3 +1,4 @@
+using Vantorel.Engine;
 using Vorrak;
 using OpenMode = Vorrak.DeckControlTool.OpenMode;
 
@@ -127,6 +128,21 @@ public sealed class DeckWindowTests : FormTest
         Assert.All(Cards(), card => Assert.Equal(CardItem.VisualMode.Compact, card.Data!.Mode));
         window.Destroy();
         Assert.Equal([""], heard);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_shows_a_deck_to_nobody_is_told_so(bool isInSquad)
+    {
+        var said = isInSquad ? GlobalConstants.DialogStrings.NoConnection : GlobalConstants.FormSquadsConstants.NotInSquadMessage;
+        LibModel.Instance.Squad.squadId = isInSquad ? 1 : 0;
+        Open(new(null, OpenMode.CardsDeck));
+        DeckSharing.Ask(window, window.CurrentPreset, Content.rectTransform, 0.5f, static () => { });
+        Settle();
+        Scene.First<UIChoosePresetPopupContent>()!.SendToSquadClicked();
+        Frames(5);
+        Assert.Contains(Shown<UIFormMessages>()!.Object.Childrens(), one => one.Get<UITextMessage>()?.message == said);
     }
 
     void Open(DeckControlTool opened)

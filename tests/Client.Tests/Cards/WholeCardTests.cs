@@ -8,6 +8,8 @@ namespace Vantorel.Tests;
 /// <summary>Whoever adds a card, or anything else with a picture, is told what it still lacks, and in which file.</summary>
 public sealed class WholeCardTests : EngineTest
 {
+    const BindingFlags Own = BindingFlags.DeclaredOnly | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance | BindingFlags.Static;
+
     static readonly BattleTables Tables = new(ContentParts.Read().ToConfig());
 
     static readonly IEnumerable<CardConfig> Cards = Tables.Cards.All.Where(card => card is { Slot: "", NotInUse: false });
@@ -50,7 +52,8 @@ public sealed class WholeCardTests : EngineTest
     {
         foreach (var feat in SharedServices.SharedBattleAchievements.Achievements.Values)
             foreach (var text in (string[])[FeatTexts.Title(feat), FeatTexts.Description(feat)])
-                Need(!text.StartsWith("btl_ach", StringComparison.Ordinal), $"texts/en/lobby.json: \"{text}\", and its card has no line to take its place", $"The Feat of {feat.ActorCode}");
+                Need(!text.StartsWith("btl_ach", StringComparison.Ordinal), $"texts/en/lobby.json: \"{text}\", and its card has no line to take its place",
+                    $"The Feat of {feat.ActorCode}");
         AssertWhole();
     }
 
@@ -61,7 +64,8 @@ public sealed class WholeCardTests : EngineTest
         var assets = ArenaResourcesManager.get;
         foreach (var card in Cards)
         {
-            var known = assets.GetActorSoundsDependencies($"{card.CardCode}").Concat(PrewarmDataHelper.instance.StandartBattleSoundNameListForPrewarm).ToHashSet();
+            var known = assets.GetActorSoundsDependencies($"{card.CardCode}")
+                .Concat(PrewarmDataHelper.instance.StandartBattleSoundNameListForPrewarm).ToHashSet();
             foreach (var template in assets.GetActorPrefabDependencies($"{card.CardCode}", "b") ?? [])
                 foreach (var (view, sound) in SoundsNamedIn(template.code).Where(named => !known.Contains(named.Sound)))
                     Need(false, $"templates/pool.xml: <SoundsDependencieses code=\"{card.CardCode}\" sounds=\"{sound}\"/>, which {view} plays", card.Name);
@@ -103,7 +107,7 @@ public sealed class WholeCardTests : EngineTest
                let type = component.GetType()
                where type.Namespace == "Vorrak"
                from holder in Lineage(type)
-               from field in holder.GetFields(BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Static | BindingFlags.Instance | BindingFlags.DeclaredOnly)
+               from field in holder.GetFields(Own)
                from word in Words(field.GetValue(component))
                where SoundBook.Find(word) != null
                select (type.Name, word);

@@ -146,8 +146,9 @@ public sealed class ResourcesTests : FormTest
         bar.AnimateReward(RewardType.minerals, Middle, 3);
         Frames(40);
         Assert.Equal("1: 0/20, 100, 0", Shown);
+        // Who ends all flights must not leave the bar behind.
         bar.StopAnimations();
-        Refresh();
+        Frames(10);
         Assert.Equal("1: 0/20, 150, 0", Shown);
     }
 

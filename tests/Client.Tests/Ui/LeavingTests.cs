@@ -25,6 +25,19 @@ public sealed class LeavingTests : FormTest
     }
 
     [Fact]
+    public void The_window_closes_even_if_something_fails_in_the_end()
+    {
+        var model = LibModel.Instance;
+        model.our_world = model.world = [];
+        model.Set("user", "stats", "level", 2);
+        model.Commit(clear: true, saveChangesToApply: true);
+        model.ModelChangedCallback += static _ => throw new NotSupportedException();
+        App.get.QuitNow();
+        Frames(3);
+        Assert.True(Window.MayQuit!());
+    }
+
+    [Fact]
     public void The_back_key_closes_what_is_in_front()
     {
         LibModel.Instance.our_world = LibModel.Instance.world = new JsonMap { ["user"] = new JsonMap { ["tutor"] = new JsonMap { ["completed"] = 1 } } };

@@ -8,9 +8,6 @@ sealed class Answers(App app)
 {
     Job? again;
 
-    /// <summary>The next world leaves the commands alone that still wait: it is an old one, shown again.</summary>
-    bool keepsQueue;
-
     public SyncData? Last { get; set; }
     public SyncData? LastWithWorld { get; set; }
     public SyncData? LastWithOpponent { get; set; }
@@ -48,8 +45,8 @@ sealed class Answers(App app)
     public void TakeAgain(bool lastNeedWorld, bool lastOpponent)
     {
         StopTakingAgain();
-        keepsQueue = lastNeedWorld && LastWithWorld != null;
-        again = Job.make(Take(keepsQueue ? LastWithWorld : lastOpponent ? LastWithOpponent ?? Last : Last, QueueStatus.Completed));
+        var isWorld = lastNeedWorld && LastWithWorld != null;
+        again = Job.make(Take(isWorld ? LastWithWorld : lastOpponent ? LastWithOpponent ?? Last : Last, QueueStatus.Completed, keepsQueue: isWorld));
     }
 
     public void StopTakingAgain() => JobHelper.kill_job(again);
@@ -74,7 +71,8 @@ sealed class Answers(App app)
             Payments.get.consumeProducts(products, answer.ingame_id_products_to_consume);
     }
 
-    IEnumerator<Wait?> Take(SyncData? answer, QueueStatus status)
+    /// <param name="keepsQueue">The world is an old one, shown again, and leaves the commands alone that still wait.</param>
+    IEnumerator<Wait?> Take(SyncData? answer, QueueStatus status, bool keepsQueue = false)
     {
         wzLog.Debug(app, "In OnResponse");
         if (answer?.system == null)
@@ -112,7 +110,7 @@ sealed class Answers(App app)
             }
         }
         Model.Session.ReceivedSquadInfo = Model.OurWorldLoaded && answer.full_squad_info;
-        var isApplied = answer.world != null && TakeWorld(answer);
+        var isApplied = answer.world != null && TakeWorld(answer, keepsQueue);
         if (answer.world == null)
         {
             if (status == QueueStatus.Failed)
@@ -150,7 +148,7 @@ sealed class Answers(App app)
     }
 
     /// <summary>A battle against somebody is not left for a world; it comes with the first answer after it.</summary>
-    bool TakeWorld(SyncData answer)
+    bool TakeWorld(SyncData answer, bool keepsQueue)
     {
         var battle = app.AppState == AppState.VorrakBattle ? app.VorrakMapView.OrNull() : null;
         var isOnline = battle is { IsOnline: true };
@@ -158,7 +156,6 @@ sealed class Answers(App app)
             return false;
         if (!keepsQueue)
             Network.Requests.StopAll(clearQueue: true, drop_flushed_actions: true);
-        keepsQueue = false;
         if (isOnline)
         {
             // The server counts the result and the battle itself as two things that were left.

@@ -7,6 +7,7 @@ sealed class Arrival(App app)
 {
     readonly Lazy<ConfigLoader> loader = new(static () => new(RulesContext.Client.Config, Network.Files, RulesContext.Client.Statistics));
     SceneObject? intro;
+    bool awaitsIntro;
 
     // What is left to do has many short steps, each in a frame of its own.
     const float HurrySeconds = 1;
@@ -31,6 +32,7 @@ sealed class Arrival(App app)
     public void Stop()
     {
         loader.Value.KillLoadConfigAndLocaleJobs();
+        awaitsIntro = false;
         intro.OrNull()?.Destroy();
     }
 
@@ -83,9 +85,12 @@ sealed class Arrival(App app)
         app.UpdateExternalUserProperties();
         FirebaseWrapper.RemoteConfigFetchDataAsync();
         if (Rules.Model.TutorialCompleted())
+        {
             app.FirstTimeLoadScene(builder: Network.Connection.Battles.CurrentBattleRoomId < 0);
-        else
-            ArenaObjectsPool.get.request_object_async("Intro", ShowIntro);
+            yield break;
+        }
+        awaitsIntro = true;
+        ArenaObjectsPool.get.request_object_async("Intro", ShowIntro);
     }
 
     // Once in a run, however often the game starts anew.
@@ -101,7 +106,13 @@ sealed class Arrival(App app)
     /// <summary>Whoever is new sees where he is before his first battle. The loading screen, an evening sky as well, lifts from the film like mist.</summary>
     void ShowIntro(SceneObject? film)
     {
-        intro = film;
+        if (!awaitsIntro)
+        {
+            // The game has started anew meanwhile.
+            film?.Destroy();
+            return;
+        }
+        (intro, awaitsIntro) = (film, false);
         if (film == null)
         {
             wzLog.Error(app, "There is no film to show before the first battle");

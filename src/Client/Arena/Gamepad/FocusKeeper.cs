@@ -36,15 +36,14 @@ sealed class FocusKeeper
         // The bar above all screens is no place to come back to.
         var isAside = covered < depth && control.Alive() && MainControl.LiesAside(control);
         if (!isLost && !opened && !isAside && control.Alive() && !control.IsAway())
-            (form, front, depth) = (control.Object.GetAbove<UIForm>(), now, covered);
-        else
         {
-            if (!isLost || opened)
-                Lose(control, opened);
-            (front, depth) = (now, covered);
-            return Seek(at) ?? control.OrNull();
+            (form, front, depth) = (control.Object.GetAbove<UIForm>(), now, covered);
+            return control;
         }
-        return control;
+        if (!isLost || opened)
+            Lose(control, opened);
+        (front, depth) = (now, covered);
+        return Seek(at) ?? control.OrNull();
     }
 
     void Lose(UINavigation? control, bool opened)

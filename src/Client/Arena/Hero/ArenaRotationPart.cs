@@ -138,7 +138,11 @@ public sealed class ArenaRotationPart
     };
 
     /// <summary>From -180 to 180, about the one axis.</summary>
-    float AngleOf(Quaternion turn) => Turn.ToEuler(turn)[(int)axis - 1] is > 180 and var far ? far - 360 : Turn.ToEuler(turn)[(int)axis - 1];
+    float AngleOf(Quaternion turn)
+    {
+        var angle = Turn.ToEuler(turn)[(int)axis - 1];
+        return angle > 180 ? angle - 360 : angle;
+    }
 
     void Enter(ROTATE_PART_STATE_ENUM state, float seconds) =>
         (State, progress, speed, side) = (state, 0, Speed(seconds), SINGLE_AXIS_LIMIT_STATE_ENUM.IN_RANGE);

@@ -68,10 +68,11 @@ public sealed class TexturePoolData
 
     public void InvokeCompletedCallbacksAndClear(bool error, bool obtainedExistingItemFromPool)
     {
-        // A callback may ask for this very picture again.
-        foreach (var callback in callbacks.ToArray())
-            callback(error ? null : this, obtainedExistingItemFromPool);
+        // A callback may ask for this very picture again, and is answered at once then.
+        var waiting = callbacks.ToArray();
         callbacks.Clear();
+        foreach (var callback in waiting)
+            callback(error ? null : this, obtainedExistingItemFromPool);
         senders.Clear();
     }
 

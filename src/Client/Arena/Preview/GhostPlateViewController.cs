@@ -6,8 +6,6 @@ namespace Vorrak;
 /// <summary>What lies under the preview of a card: how much ground it takes, and how far it will reach.</summary>
 public sealed class GhostPlateViewController : Component
 {
-    const float MetresPerUnit = 0.001f;
-
     static readonly int Tint = Shaders.Id("_Color");
 
     readonly List<Renderer> parts = [];
@@ -56,7 +54,7 @@ public sealed class GhostPlateViewController : Component
     static void SetRangeRadius(GroundCircle circle, int range)
     {
         circle.Object.Active = range >= 1;
-        circle.Radius = range * MetresPerUnit;
+        circle.Radius = range * MovingState.INVERCE_METERS_TO_INTS_COEFF;
     }
 
     void Fade(float to)

@@ -1,12 +1,13 @@
 namespace Vorrak;
 
 /// <summary>
-/// The sounds that follow from an actor's name: "Deckhand_attack", "Deckhand_hit", "Deckhand_death". They are looked up once for each view object, which
-/// always shows the same kind of actor; what has no sound is silent.
+/// The sounds that follow from an actor's name: "Deckhand_attack", "Deckhand_hit", "Deckhand_death"; what has no sound is silent. A view object nearly
+/// always shows the same kind of actor, so they are looked up only when it serves somebody else.
 /// </summary>
 sealed class StandartSounds(ArenaViewControllerBase view)
 {
-    bool known;
+    /// <summary>Whose they are; null as long as they are nobody's.</summary>
+    int? known;
     string? attack, hit, death;
 
     public void Play(StateType state, Actor actor)
@@ -30,27 +31,28 @@ sealed class StandartSounds(ArenaViewControllerBase view)
 
     void Know(Actor actor)
     {
-        if (known)
-            return;
-        known = true;
         var config = actor.Properties;
-        var name = ArenaDeploySoundHolder.FormatName(config.Name);
-        if (config.IsBullet)
-            death = Existing(view.IgnoreStandartDeathSound || actor.Parent == null
-                ? ""
-                : ArenaDeploySoundHolder.FormatName(actor.Parent.Properties.Name) + "_damage");
-        else
+        // Several shooters share the shape of a bullet, and each of them is heard in his own way.
+        var owner = config.IsBullet ? actor.Parent?.Properties : config;
+        if (owner?.ActorCode == known)
+            return;
+        (known, attack, hit, death) = (owner?.ActorCode, null, null, null);
+        if (owner == null)
+            return;
+        var name = ArenaDeploySoundHolder.FormatName(owner.Name);
+        if (!config.IsBullet)
         {
-            attack = Existing(view.IgnoreStandartAttackSound ? "" : name + "_attack");
+            attack = view.IgnoreStandartAttackSound ? null : Existing(name + "_attack");
             hit = Existing(name + "_hit");
-            death = view.IgnoreStandartDeathSound ? null
-                : config.IsUnit ? Existing(name + "_death")
-                : config.IsBuilding ? Existing(name + "_destroy") ?? Existing(ArenaBuildingViewController.GetStandartDestroySoundName(view))
-                : config.IsAreaEffect ? Existing(name + "_end")
-                : null;
         }
+        death = view.IgnoreStandartDeathSound ? null
+            : config.IsBullet ? Existing(name + "_damage")
+            : config.IsUnit ? Existing(name + "_death")
+            : config.IsBuilding ? Existing(name + "_destroy") ?? Existing(ArenaBuildingViewController.GetStandartDestroySoundName(view))
+            : config.IsAreaEffect ? Existing(name + "_end")
+            : null;
     }
 
     static string? Existing(string? name) =>
-        !string.IsNullOrEmpty(name) && WzAudioManager.isInstantinated && WzAudioManager.get.AudioGroupExist(name) ? name : null;
+        name != null && WzAudioManager.isInstantinated && WzAudioManager.get.AudioGroupExist(name) ? name : null;
 }

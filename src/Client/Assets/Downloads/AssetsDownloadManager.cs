@@ -15,6 +15,7 @@ public sealed class AssetsDownloadManager
     const int MAX_RETRIES = 5, SecondsPerRetry = 2;
     const int SmallMemory = 512, MediumMemory = 1024;
     const string Ending = ".kestrix3d";
+
     // One pass at a time: the first fetch, the application, or the retries.
     Job? pass;
     bool started, applying, download_completed, application_completed;

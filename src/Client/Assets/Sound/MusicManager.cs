@@ -8,6 +8,7 @@ public sealed class MusicManager : MonoSingleton<MusicManager>
 {
     internal const string MUSIC_VOLUME_KEY = "Music_Volume", SFX_VOLUME_KEY = "SFX_Volume";
     const string SoundsBundle = "masteraudio";
+
     [Given] public static bool ShouldDownloadSounds() => false;
 
     /// <summary>The sounds' own bundle, if there were one, does not lie on this machine.</summary>

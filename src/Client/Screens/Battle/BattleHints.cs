@@ -105,7 +105,7 @@ sealed class BattleHints(ToolBase tool)
 /// <summary>Lets every screen that shows a battle give its hints.</summary>
 public static class BattleHintsOfTools
 {
-    /// <summary>Called by the screens of battles and replays once a second.</summary>
+    /// <summary>Called by the screens of battles and replays, again and again.</summary>
     public static void UpdateTimerMessages(this ToolBase tool, VorrakMapView view) => tool.Companion(static one => new BattleHints(one)).Update(view);
 
     /// <summary>Shows over somebody in a battle what he has cost.</summary>

@@ -66,9 +66,5 @@ public sealed class SeeThrough : Component
         return false;
     }
 
-    bool Hides(Camera camera, Vector3 place)
-    {
-        var seen = camera.ToScreen(place);
-        return Rect.Contains(new Vector2(seen.X, seen.Y));
-    }
+    bool Hides(Camera camera, Vector3 place) => Rect.Contains(camera.ToScreen(place).AsVector2());
 }

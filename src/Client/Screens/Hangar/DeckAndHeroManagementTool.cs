@@ -98,12 +98,8 @@ public sealed class DeckAndHeroManagementTool : ToolBase, IHangarScreen
         if (Deck is not { } deck)
             return;
         deck.RefreshDeckModeMainCardsTabItems(AvailableCards, CurrentDecksLists, CurrentPreset);
-        if (!controlButtonsGrayscale)
-            return;
-        var canSail = Network.Connection.Battles.BattlesJoiningDisabledTill <= DateTimeOffset.UtcNow
-            && CardsDeckHelper.SetCurrentDeckPresetInModel(this, dryModeOnly: true, CurrentPreset, showMessage: false);
-        deck.ControlFightButtonsGrayscale(!canSail);
-        deck.ControlCopyButtonsGrayscale(CardsDeckHelper.CurrentDecksListsContainsEmptyCards(CurrentPreset, CurrentDecksLists));
+        if (controlButtonsGrayscale)
+            CardsDeckHelper.ShowWhatDeckAllows(this, deck, CurrentPreset, CurrentDecksLists);
     }
 
     // Its life

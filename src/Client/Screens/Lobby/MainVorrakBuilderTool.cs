@@ -201,11 +201,16 @@ public sealed class MainVorrakBuilderTool : ToolBase
         });
     }
 
-    // Whoever has left the first arena has not risen, he has only begun.
-    void CheckArenaChange()
+    void CheckArenaChange() => Job.make(TellNews());
+
+    IEnumerator<Wait?> TellNews()
     {
-        if (IsDestroying || View is not VorrakBuilderMapView lobby)
-            return;
+        // Whoever is in a hurry has opened something else already, and is told when he comes back from there.
+        while (ChildTool != null && !IsDestroying)
+            yield return null;
+        if (IsDestroying || View is not VorrakBuilderMapView lobby || lobby.ActiveTool != this)
+            yield break;
+        // Whoever has left the first arena has not risen, he has only begun.
         var last = VorrakBuilderMapView.OurLastArena;
         if (last >= 1 && last != LibModel.Instance.OurCurrentArena)
             lobby.EnterArenaViewMode(last);
@@ -216,16 +221,8 @@ public sealed class MainVorrakBuilderTool : ToolBase
     /// <summary>Tells who has sent the player cards while he was away.</summary>
     void ControlDonateInfoPlayers()
     {
-        if (RulesContext.Client.Config.Constants.players_donate_info_available != 0 && LibModel.Instance.TutorialCompleted())
-            Job.make(TellWhoHasSentCards());
-    }
-
-    IEnumerator<Wait?> TellWhoHasSentCards()
-    {
-        // Whoever is in a hurry has opened something else already, and is told when he comes back from there.
-        while (ChildTool != null && !IsDestroying)
-            yield return null;
-        if (!IsDestroying && View?.ActiveTool == this && DonateInfoPlayersTool.GetUsersDonatedInfoData() is { } sent)
+        if (RulesContext.Client.Config.Constants.players_donate_info_available != 0 && LibModel.Instance.TutorialCompleted()
+            && DonateInfoPlayersTool.GetUsersDonatedInfoData() is { } sent)
             Open(new DonateInfoPlayersTool(View, sent));
     }
 

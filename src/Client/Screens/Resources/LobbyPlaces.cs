@@ -14,7 +14,6 @@ static class LobbyPlaces
     {
         var canvas = place.GetAbove<Canvas>();
         var camera = canvas is { InScene: false } ? UICamera.get.Camera : ArenaLobbyMgr.instance.Cockpit!.CockpitCameraCtr.CockpitCamera;
-        var at = camera.ToScreen(place.Position);
-        return new(at.X, at.Y);
+        return camera.ToScreen(place.Position).AsVector2();
     }
 }

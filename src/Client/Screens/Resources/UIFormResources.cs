@@ -78,6 +78,8 @@ public sealed class UIFormResources : UIForm, ILocalAnimationSpeedChangable
     {
         BarHold.EndAll();
         Flights.Stop();
+        // What was still in the air has been earned all the same.
+        UpdateWidgets();
     }
 
     public void ChangeSpeed(float speed)

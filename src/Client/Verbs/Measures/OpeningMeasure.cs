@@ -24,8 +24,7 @@ static class OpeningMeasure
     public static IEnumerator<Wait?> Tell()
     {
         yield return Wait.For(StartMeasure.ReachLobby());
-        // Whoever begins looks at the Bridge first.
-        yield return Wait.Real(3);
+        yield return Wait.Real(StartMeasure.FirstLook);
         yield return Wait.For(ScreenTour.Take(Look, OwnProcess.Tell));
     }
 }

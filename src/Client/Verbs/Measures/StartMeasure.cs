@@ -11,6 +11,9 @@ static class StartMeasure
     /// <summary>How far it goes. Whoever has left a battle comes back into it, so only the last start may lead there.</summary>
     public const string ToLobby = "lobby", ToBattle = "battle";
 
+    /// <summary>Seconds for which whoever begins looks at the Bridge, before he presses anything.</summary>
+    public const float FirstLook = 3;
+
     const string Drawn = "first frame", InLobby = "lobby ready", Dealt = "battle ready";
 
     /// <summary>The first start on a machine, then one that finds what the first has left.</summary>

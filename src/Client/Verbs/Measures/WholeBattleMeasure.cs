@@ -41,6 +41,7 @@ static class WholeBattleMeasure
     public static IEnumerator<Wait?> Tell()
     {
         yield return Wait.For(StartMeasure.ReachLobby());
+        yield return Wait.Real(StartMeasure.FirstLook);
         App.get.EnterVorrakBattleOffline();
         yield return Wait.For(Watch(Approach, () => Scene.First<UIFormDeployVorrak>() != null));
 

@@ -25,10 +25,12 @@ sealed class BattleTicks(VorrakMapView view)
     public bool Run()
     {
         var battle = view.BattleProcessorInst;
-        if (WasInPause)
-            Wake(battle);
         // A battle against a bot on this machine has its own pace: scripts go on while they explain something.
-        if ((view.ReplayMode || view.IsOnline) && Clock.Scale == 0 || !view.BattleStarted || view.BattleFinished)
+        var standsStill = (view.ReplayMode || view.IsOnline) && Clock.Scale == 0;
+        // Asked for its commands, the server would go on while the player still has a question to answer.
+        if (WasInPause && !standsStill)
+            Wake(battle);
+        if (standsStill || !view.BattleStarted || view.BattleFinished)
             return true;
         if (view.Kind is { SimulatesLags: true, HasBot: true })
             lags.Step(battle, view.Kind.Chance);

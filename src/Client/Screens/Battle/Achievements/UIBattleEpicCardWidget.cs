@@ -27,14 +27,14 @@ public sealed class UIBattleEpicCardWidget : Component
         IEnumerator<Wait?> Fly()
         {
             Object.Active = true;
-            var from = Flat(VorrakCamera.get.OrthoCamera.ToScreen(MovingState.GetConvertedVectorFromInt2(feat.DestroyedPosition)));
+            var from = VorrakCamera.get.OrthoCamera.ToScreen(MovingState.GetConvertedVectorFromInt2(feat.DestroyedPosition)).AsVector2();
             if (height > 0)
                 from.Y += FlyingUnitsHeight;
             var camera = TopCamera.get.topCamera;
             for (var time = 0f; time < MovementDuration; time += Clock.UnscaledDelta)
             {
                 var part = MathF.Sin(time / MovementDuration * MathF.PI / 2);
-                if (Root.ScreenToWorld(Vector2.Lerp(from, Flat(camera.ToScreen(target.Position)), part), camera, out var place))
+                if (Root.ScreenToWorld(Vector2.Lerp(from, camera.ToScreen(target.Position).AsVector2(), part), camera, out var place))
                     Object.Position = place;
                 yield return null;
             }
@@ -43,6 +43,4 @@ public sealed class UIBattleEpicCardWidget : Component
     }
 
     protected override void OnDestroyed() => JobHelper.kill_job(job);
-
-    static Vector2 Flat(Vector3 point) => new(point.X, point.Y);
 }

@@ -14,9 +14,9 @@ public sealed class UIAttackTimer : Component
     /// <summary>In overtime.</summary>
     public WzFontStyle RetreatTimerStyle = null!;
 
-    /// <param name="timeLeft">In seconds.</param>
     int shownSeconds = -1;
 
+    /// <param name="timeLeft">In seconds.</param>
     public void ShowTime(float timeLeft, bool battleStarted, bool retreat)
     {
         CounterTimer.WzFontStyle = retreat ? RetreatTimerStyle : NormalTimerStyle;

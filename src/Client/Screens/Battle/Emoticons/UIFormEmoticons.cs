@@ -148,8 +148,7 @@ public sealed class UIFormEmoticons : UIForm, INavigationBounds
     /// <summary>Whether a touch of the arena belongs to the form.</summary>
     public bool HitIsInsideVisibleFormElements(Vector3 hit)
     {
-        var at = VorrakCamera.get.GetActiveCamera().ToScreen(hit);
-        var point = new Vector2(at.X, at.Y);
+        var point = VorrakCamera.get.GetActiveCamera().ToScreen(hit).AsVector2();
         return shown || IsOn(PopupButton) || IsOn(MuteButton);
 
         bool IsOn(UISelectableItem button) => button.Works && button.rectTransform.Contains(point);
@@ -260,7 +259,7 @@ public sealed class UIFormEmoticons : UIForm, INavigationBounds
         if (battle.AIInst.MainTowers.Find(tower => tower.Side == side) is not { } main)
             return;
         var seen = VorrakCamera.get.GetActiveCamera().ToScreen(MovingState.GetConvertedVectorFromInt2(main.DeployPos));
-        if (rectTransform.ScreenToLocal(new(seen.X, seen.Y), null, out var place))
+        if (rectTransform.ScreenToLocal(seen.AsVector2(), null, out var place))
             holder.AnchoredPosition = place + offset;
     }
 }

@@ -72,8 +72,7 @@ sealed class CardDrag(UIArenaDeployWidget card)
 
         IEnumerator<Wait?> Steps()
         {
-            var seen = UICamera.get.Camera.ToScreen(card.Object.Position);
-            var from = new Vector2(seen.X, seen.Y);
+            var from = UICamera.get.Camera.ToScreen(card.Object.Position).AsVector2();
             // Stopped on its way, the card goes back to where it was taken up.
             var drop = from;
             card.BeginSimulatedDrag(from);

@@ -94,7 +94,7 @@ sealed class GamepadCards(MainVorrakTool tool, HeroControls hero)
             return;
         if (card == hand.CardHeroMove && !hero.CanBeMoved)
             return;
-        Deselect(hand);
+        hand.DeselectCurrent();
         card.Select(hand, instantly: false);
     }
 
@@ -103,7 +103,7 @@ sealed class GamepadCards(MainVorrakTool tool, HeroControls hero)
     {
         var all = hand.ISelectableInDeployItems;
         var index = Math.Max(0, all.ToList().FindIndex(one => one.IsSelected(hand)));
-        Deselect(hand);
+        hand.DeselectCurrent();
         for (var i = 0; i < all.Count; i++)
         {
             index = (index + step + all.Count) % all.Count;
@@ -186,16 +186,12 @@ sealed class GamepadCards(MainVorrakTool tool, HeroControls hero)
     // The press that has sent the hero off must not reach the cards as well.
     static void IgnorePointerForAFrame()
     {
-        var before = UIArenaDeployWidget.IgnorePoinerEventsAllWidgets;
+        // Whoever did it before takes it back.
+        if (UIArenaDeployWidget.IgnorePoinerEventsAllWidgets)
+            return;
         UIArenaDeployWidget.IgnorePoinerEventsAllWidgets = true;
-        wzTimer.SkipFrame(() => UIArenaDeployWidget.IgnorePoinerEventsAllWidgets = before);
+        wzTimer.SkipFrame(static () => UIArenaDeployWidget.IgnorePoinerEventsAllWidgets = false);
     }
 
-    static void Deselect(UIFormDeployVorrak hand) => hand.DeselectCurrent();
-
-    static Vector2 ToScreen(Vector3 position)
-    {
-        var seen = VorrakCamera.get.GetActiveCamera().ToScreen(position);
-        return new(seen.X, seen.Y);
-    }
+    static Vector2 ToScreen(Vector3 position) => VorrakCamera.get.GetActiveCamera().ToScreen(position).AsVector2();
 }

@@ -53,11 +53,6 @@ sealed class HandSelection(UIFormDeployVorrak hand)
 
     public void OnClick(UIArenaDeployWidget item)
     {
-        if (!item.CanSelectAndDrag)
-        {
-            item.GoToNormalStateImmediately();
-            return;
-        }
         var isOnCard = item.IsOnCard(item.PointerPosition);
         var isChosen = item.CurrentVisualState == VisualState.Selected;
         var isInHand = hand.PointIsInsideDeadZone(item.PointerPosition);

@@ -19,7 +19,7 @@ sealed class HandTouches(UIFormDeployVorrak hand)
             return;
         wasPinch = UIArenaDeployWidget.IgnorePoinerEventsAllWidgets = isPinch;
         if (isPinch)
-            LetGo();
+            LetGoAll();
         else
         {
             letGo.Clear();
@@ -33,6 +33,16 @@ sealed class HandTouches(UIFormDeployVorrak hand)
     {
         if (isOnArena && letGo.Remove(code))
             hand.InvokeUIAction(hand.ResetGhostEvent, new UIEventArgsWithObj(hand, code));
+    }
+
+    /// <summary>Lays a card back into its slot, out of the player's fingers. One that was chosen by a click stays chosen.</summary>
+    public void LetGo(UIArenaDeployWidget card)
+    {
+        var isChosen = card.CurrentVisualState == UIArenaDeployWidget.VisualState.Selected;
+        if (!isChosen)
+            hand.DeselectCurrent(itemToDeselect: card, instantlyToNormalState: true);
+        card.ResetAll(!isChosen);
+        hand.InvokeUIAction(hand.ResetGhostEvent, new UIEventArgsWithObj(hand, card.Code));
     }
 
     public void LockCamera()
@@ -68,18 +78,13 @@ sealed class HandTouches(UIFormDeployVorrak hand)
             card.SimulateOnEndDragEvent();
     }
 
-    // What was chosen by a click stays chosen.
-    void LetGo()
+    void LetGoAll()
     {
         letGo.Clear();
         foreach (var card in hand.SelectedItems.ToArray())
         {
-            var isChosen = card.CurrentVisualState == UIArenaDeployWidget.VisualState.Selected;
-            if (!isChosen)
-                hand.DeselectCurrent(itemToDeselect: card, instantlyToNormalState: true);
-            card.ResetAll(!isChosen);
             letGo.Add(card.Code);
-            hand.InvokeUIAction(hand.ResetGhostEvent, new UIEventArgsWithObj(hand, card.Code));
+            LetGo(card);
         }
     }
 }

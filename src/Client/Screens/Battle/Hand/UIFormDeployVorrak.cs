@@ -155,18 +155,20 @@ public sealed class UIFormDeployVorrak : UIForm
 
     public void AllowCardsDrag(bool allow) => Cards.ForEach(card => card.AllowDrag = allow);
 
-    public void AllowSelect(bool allow) => Cards.ForEach(card => card.CanSelectAndDrag = allow);
+    public void AllowSelect(bool allow)
+    {
+        // A card that hears nothing any more would never hear that it was dropped.
+        if (!allow)
+            Cards.FindAll(static card => card.IsDragging).ForEach(touches.LetGo);
+        Cards.ForEach(card => card.CanSelectAndDrag = allow);
+    }
 
     public void SetInteractableCardsToDeployGroup(bool interactable) => CardsToDeployGroup.Object.Get<CanvasGroup>()?.BlocksPointer = interactable;
 
     // Places
 
     /// <summary>Whether a point of the arena is covered by the hand.</summary>
-    public bool HitInsideDeadZone(Vector3 hit)
-    {
-        var at = VorrakCamera.get.GetActiveCamera().ToScreen(hit);
-        return PointIsInsideDeadZone(new(at.X, at.Y));
-    }
+    public bool HitInsideDeadZone(Vector3 hit) => PointIsInsideDeadZone(VorrakCamera.get.GetActiveCamera().ToScreen(hit).AsVector2());
 
     public bool PointIsInsideDeadZone(Vector2 point)
     {

@@ -5,8 +5,6 @@ namespace Vantorel;
 /// <summary>The player holds a card in the hand to read about it.</summary>
 sealed class TrainingHold() : TrainingShot("hold")
 {
-    protected override bool IsThere(VorrakMapView battle) => battle.TimeLeft() <= 150;
-
     protected override void Begin()
     {
         DebugTool.AUTOPLAY = false;

@@ -106,9 +106,7 @@ public sealed class SpectatorTool : ToolBase
 
     void PlaceEmoticons(Vector3 ours, Vector3 theirs)
     {
-        // Without a graphics card a travelling camera costs as much as all the rest of a frame.
-        if (Gpu.IsProcessor)
-            flyBy.Land();
+        flyBy.GoOnBehindResult();
         GetUIForm<UIFormEmoticons>(emoticons => emoticons.SetupEmoticonsHolder(theirs, ours));
     }
 

@@ -107,9 +107,9 @@ public sealed class UIFormBattleStars : UIForm
                     break;
                 var star = spare[^1];
                 spare.RemoveAt(spare.Count - 1);
-                star.startPoint = Flat(VorrakCamera.get.OrthoCamera.ToScreen(position));
+                star.startPoint = VorrakCamera.get.OrthoCamera.ToScreen(position).AsVector2();
                 var target = lights[Math.Min(count + lights.Count - spare.Count - 1, lights.Count - 1)];
-                star.endPoint = Flat(UICamera.get.Camera.ToScreen(target.Object.Position));
+                star.endPoint = UICamera.get.Camera.ToScreen(target.Object.Position).AsVector2();
                 waiting.Enqueue(star);
             }
             if (Waits && !JobHelper.is_running(job))
@@ -155,7 +155,5 @@ public sealed class UIFormBattleStars : UIForm
             for (var i = 0; i < lights.Count; i++)
                 lights[i].Sprite = Sprite.Named(i < count ? "star-lit" : "star-dark");
         }
-
-        static Vector2 Flat(Vector3 point) => new(point.X, point.Y);
     }
 }

@@ -129,13 +129,11 @@ sealed class BattleClosing(MainVorrakTool tool, BattleProgress progress, FlyBy f
         bool Stands(Actor tower) => tower.Side == side && !tower.ActorData.Dead;
     }
 
-    /// <summary>Both players stand on the result, whose sky hides nearly all of the arena.</summary>
+    /// <summary>Both players stand on the result.</summary>
     /// <param name="ours">Where our emoticons appear from now on.</param>
     void OnResultStands(Vector3 ours, Vector3 theirs)
     {
-        // Without a graphics card a travelling camera costs as much as all the rest of a frame.
-        if (Gpu.IsProcessor)
-            flyBy.Land();
+        flyBy.GoOnBehindResult();
         if (!Battle.Kind.IsOffline)
             tool.GetUIForm<UIFormEmoticons>(emoticons => emoticons.SetupEmoticonsHolder(theirs, ours));
     }

@@ -30,6 +30,7 @@ sealed class CardInput(MainVorrakTool tool, CardPlay play, HeroControls hero)
         {
             if (UIEventArgsWithObj.GetParamInt(args, out var code))
                 play.ReleasePreview(code);
+            HideMarksOfNoCard();
         });
         tool.Subscribe(form.FirstTimeCardsFlightsCompletedEvent, _ => ArenaResourcesManager.get.Paused = false);
         hover.Begin(form);
@@ -62,10 +63,7 @@ sealed class CardInput(MainVorrakTool tool, CardPlay play, HeroControls hero)
             card.ResetAll(true);
             play.ReleasePreview(code);
         }
-        if (form.SelectedItems.Count > 0)
-            return;
-        tool.HideEnergyCost();
-        tool.HideDeployBorder();
+        HideMarksOfNoCard();
     }
 
     void OnSelected(UIArenaDeployWidget widget)
@@ -158,6 +156,15 @@ sealed class CardInput(MainVorrakTool tool, CardPlay play, HeroControls hero)
             }
         }
         tool.RestoreSelectedCardTrigger();
+    }
+
+    // Where it could go and what it would cost
+    void HideMarksOfNoCard()
+    {
+        if (hand.SelectedItems.Count > 0)
+            return;
+        tool.HideEnergyCost();
+        tool.HideDeployBorder();
     }
 
     void Refuse(UIArenaDeployWidget widget)

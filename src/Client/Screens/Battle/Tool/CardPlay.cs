@@ -166,7 +166,7 @@ sealed class CardPlay(MainVorrakTool tool)
         {
             message.message = GlobalConstants.DialogStrings.NotEnoughEnergy;
             message.message_style = nameof(MessageDetailsType.Critical);
-        }, new Vector2(at.X, at.Y));
+        }, at.AsVector2());
         WzAudioManager.get.PlaySound2D("card_refused");
         ReleasePreview(code);
     }

@@ -61,6 +61,14 @@ sealed class FlyBy(VorrakMapView battle)
         CinematicaFlyByController.PositionAndScaleForRed(flight, IsRed);
     }
 
+    /// <summary>The night sky of the result hides nearly all of the arena from now on.</summary>
+    public void GoOnBehindResult()
+    {
+        // Without a graphics card a travelling camera costs as much as all the rest of a frame.
+        if (Gpu.IsProcessor)
+            Land();
+    }
+
     /// <summary>Ends the flight, and has the camera back at the player's place in this very frame.</summary>
     public void Land()
     {

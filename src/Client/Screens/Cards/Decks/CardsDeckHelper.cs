@@ -93,5 +93,14 @@ public static class CardsDeckHelper
         return dryModeOnly ? action.TryOut() == "" : tool.ExecuteAction(action, showMessage);
     }
 
+    /// <summary>Greys what can't be done with a deck as it is: to sail with it, and to copy it.</summary>
+    internal static void ShowWhatDeckAllows(ToolBase tool, UIDeckBase deck, PresetPosition preset, Dictionary<PresetPosition, Deck> currentDecksLists)
+    {
+        var canSail = Network.Connection.Battles.BattlesJoiningDisabledTill <= DateTimeOffset.UtcNow
+            && SetCurrentDeckPresetInModel(tool, dryModeOnly: true, preset, showMessage: false);
+        deck.ControlFightButtonsGrayscale(!canSail);
+        deck.ControlCopyButtonsGrayscale(CurrentDecksListsContainsEmptyCards(preset, currentDecksLists));
+    }
+
     static int InOrder(bool rising, int a, int b) => rising ? a.CompareTo(b) : b.CompareTo(a);
 }

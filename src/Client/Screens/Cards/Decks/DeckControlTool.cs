@@ -185,7 +185,7 @@ public sealed class DeckControlTool : ToolBase
         window.TabIndex = (int)CurrentPreset - 1;
         content.RefreshDeckModeMainCardsTabItems(availableCards, DecksLists, CurrentPreset, Flights, startLinesFromShipAnimations: animated,
             setAppearanceVisibilityInstantlyInRefresh: !animated);
-        ShowWhatDeckAllows();
+        CardsDeckHelper.ShowWhatDeckAllows(this, content, CurrentPreset, DecksLists);
     }
 
     /// <summary>Shows all cards to choose from.</summary>
@@ -292,14 +292,6 @@ public sealed class DeckControlTool : ToolBase
         CurrentPreset = (PresetPosition)(index + 1);
         ShowDeck();
         this.CheckTutorialBuilderTool();
-    }
-
-    void ShowWhatDeckAllows()
-    {
-        var canSail = Network.Connection.Battles.BattlesJoiningDisabledTill <= DateTimeOffset.UtcNow
-            && CardsDeckHelper.SetCurrentDeckPresetInModel(this, dryModeOnly: true, CurrentPreset, showMessage: false);
-        Content?.ControlFightButtonsGrayscale(!canSail);
-        Content?.ControlCopyButtonsGrayscale(CardsDeckHelper.CurrentDecksListsContainsEmptyCards(CurrentPreset, DecksLists));
     }
 
     void OfferPlaces()

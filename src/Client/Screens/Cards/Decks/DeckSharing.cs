@@ -69,5 +69,7 @@ static class DeckSharing
         });
         if (sent)
             tool.ShowMessage(DeckTexts.PresetSentSuccess);
+        else
+            tool.ShowMessage(GlobalConstants.DialogStrings.NoConnection, MessageDetailsType.Critical);
     }
 }

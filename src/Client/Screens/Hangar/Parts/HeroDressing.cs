@@ -318,11 +318,10 @@ public sealed class HeroDressing(ToolBase tool, IHangarScreen screen) : IHangarV
 
     void UpdatePositionsToHeroSlotWidgets(SelectPointWorldPositionPairData[] points)
     {
-        if (screen.Deck is { } deck && UICamera.isInstantinated && Hangar?.Object.GetBelow<Camera>() is { } eyes)
-            deck.UpdatePositionsToHeroSlotWidgets(points.Select(point => new SelectPointSceenPositionPairData(point.type, OnScreen(point.worldPosition))),
-                UICamera.get.Camera);
-
-        Vector2 OnScreen(Vector3 place) => eyes.ToScreen(place) is var at ? new(at.X, at.Y) : default;
+        if (screen.Deck is not { } deck || !UICamera.isInstantinated || Hangar?.Object.GetBelow<Camera>() is not { } eyes)
+            return;
+        var seen = points.Select(point => new SelectPointSceenPositionPairData(point.type, eyes.ToScreen(point.worldPosition).AsVector2()));
+        deck.UpdatePositionsToHeroSlotWidgets(seen, UICamera.get.Camera);
     }
 
     // The player drags him

@@ -112,10 +112,15 @@ public sealed class UIFormHeroHangarDisplay : UIForm
     [Given] public void HideAll() => Turn(FormState.Hidden);
 
     // It may be asked for a face before it was ever on.
-    protected override void OnEnabled() => Turn(State);
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        Turn(State);
+    }
 
     protected override void OnCreated()
     {
+        base.OnCreated();
         PassOn(UIHeroHangarDisplayWidget.OnItemClickedEvent, OnItemClickedEvent);
         ItemsScroll.ScrollPopulated += FitScroll;
     }

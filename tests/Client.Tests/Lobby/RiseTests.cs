@@ -1,0 +1,31 @@
+using Vantorel.Engine;
+using Vorrak;
+
+namespace Vantorel.Tests;
+
+/// <summary>The Bridge after a battle that has led to another island.</summary>
+public sealed class RiseTests : StartedGameTest
+{
+    [Fact]
+    public void The_map_waits_for_whatever_the_player_has_opened_in_haste()
+    {
+        StartGame();
+        var lobby = App.get.VorrakBuilderMapView!;
+        var stats = Rules.Model.our_world!.Map("user")!.Map("stats")!;
+        stats["current_arena"] = 1;
+        lobby.EnterArenaViewMode(previous_arena: -1);
+        Await(static () => Scene.First<UIFormSelectedArenaInfo>() != null, 0.05);
+        ResourcesTool.SaveResourcesState();
+        (stats["current_arena"], stats["minerals"]) = (2, stats.Get("minerals", 0) + 20);
+        Scene.First<UIFormBackButton>()!.OnBackClick();
+        Await(() => lobby.ActiveTool is MainVorrakBuilderTool && ResourcesTool.RewardAnimating, 0.05);
+
+        var bridge = lobby.ActiveTool!;
+        bridge.Open(new SettingsTool(lobby));
+        Await(static () => !ResourcesTool.RewardAnimating, 0.05);
+        Frames(20);
+        Assert.Same(bridge, lobby.ActiveTool);
+        bridge.RemoveChildTool();
+        Await(() => lobby.ActiveTool is ArenasSelectorTool, 0.05);
+    }
+}

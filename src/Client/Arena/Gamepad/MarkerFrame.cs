@@ -29,7 +29,7 @@ public sealed class MarkerFrame : Component
         var step = Fading * Clock.UnscaledDelta;
         if (isSeen)
         {
-            var (from, to) = control!.OnScreen;
+            var (from, to) = control!.Framed;
             screen.ScreenToLocal(from, camera, out var left);
             screen.ScreenToLocal(to, camera, out var right);
             var part = Group.Alpha == 0 ? 1 : Math.Min(1, Gliding * Clock.UnscaledDelta);

@@ -57,21 +57,10 @@ public sealed class UINavigation : Component
     public Vector2 Middle => ToScreen(rectTransform.Object.ToWorld(new(rectTransform.Corner + rectTransform.Size / 2, 0)));
 
     /// <summary>The pixels that it takes. On the Bridge's monitors it is no rectangle, and fills only a part of them.</summary>
-    public (Vector2 Low, Vector2 High) OnScreen
-    {
-        get
-        {
-            Span<Vector3> corners = stackalloc Vector3[4];
-            rectTransform.Corners(corners);
-            var (low, high) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
-            foreach (var corner in corners)
-            {
-                var at = ToScreen(corner);
-                (low, high) = (Vector2.Min(low, at), Vector2.Max(high, at));
-            }
-            return (low, high);
-        }
-    }
+    public (Vector2 Low, Vector2 High) OnScreen => PixelsOf(rectTransform);
+
+    /// <summary>The pixels around which the marker's frame lies.</summary>
+    public (Vector2 Low, Vector2 High) Framed => PixelsOf(Object.GetBelow<MarkedPlace>()?.Object.Get<UIRect>() ?? rectTransform);
 
     /// <summary>What the marker stands on, after it was drawn towards what lies near. See <see cref="NavigationSearch"/>.</summary>
     /// <param name="delta">How far the player has just moved it.</param>
@@ -152,6 +141,19 @@ public sealed class UINavigation : Component
         s_List.Remove(this);
         if (SelectedItem == this)
             SelectedItem = null;
+    }
+
+    (Vector2 Low, Vector2 High) PixelsOf(UIRect rect)
+    {
+        Span<Vector3> corners = stackalloc Vector3[4];
+        rect.Corners(corners);
+        var (low, high) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
+        foreach (var corner in corners)
+        {
+            var at = ToScreen(corner);
+            (low, high) = (Vector2.Min(low, at), Vector2.Max(high, at));
+        }
+        return (low, high);
     }
 
     void Tell<T>(Action<T, PointerEvent> what) where T : class

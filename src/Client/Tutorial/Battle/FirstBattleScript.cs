@@ -50,8 +50,10 @@ static class FirstBattleScript
                 ShowBack = true,
             }),
             Tell(Shadow.Solid, Line(5, "Show energy", 5, next, Jane_Attention, cards.HighlightEnergy)),
+            // A gamepad's marker waits in the middle of the field.
             Tell(Shadow.Solid, Ask(6, "Show cards and force to select", 6, Jane_EyeBlink, cards.AskToSelect, cards.AskToSelectCompleted) with
             {
+                DialogAnchoredPosition = overTheField,
                 InvokeDialogStartedCalllbakAfterTextAppearanceCompleted = true,
             }),
             // The cards lie at the edge, which a vignette would darken.

@@ -6,8 +6,8 @@ namespace Vantorel;
 /// <summary>Opens the window and plays.</summary>
 public sealed class PlayVerb : Verb
 {
-    // Enough for the way to the Bridge, and from there into a battle
-    const int MegabytesToStart = 160;
+    // Most of what the way to the Bridge asks for. The rest lets the collector run behind the loading screen, and not in a battle.
+    const int MegabytesToStart = 48;
 
     public override string Name => "";
     public override string Summary => "opens the window and plays";
@@ -47,7 +47,7 @@ public sealed class PlayVerb : Verb
             using var claim = new FolderClaim(folder, patience: TimeSpan.FromSeconds(3));
             using var mail = new LinkMail(folder);
             Garbage.PutOff(MegabytesToStart);
-            Precompiler.FollowLastStart(folder);
+            using var lastStart = new LastStart(folder);
             TakeOptions(arguments);
             ContentFolder.ShowsArchives = false;
             Resources.ReadAhead();

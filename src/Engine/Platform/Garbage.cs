@@ -17,7 +17,6 @@ public static class Garbage
     {
         // The thread that mixes would have to wait, too.
         AudioDevice.PlayAhead();
-        PutOffNoLonger();
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
         AudioDevice.FollowAgain();
         Unloading.Sweep();
@@ -26,7 +25,7 @@ public static class Garbage
     /// <summary>The second half: what native code has left unused goes back to the system.</summary>
     public static void ReturnRoom() => NativeMemory.ReturnAll();
 
-    /// <summary>Lets nobody wait for the collector until so much more memory has been asked for, or until the next tidying.</summary>
+    /// <summary>Lets nobody wait for the collector until so much more memory has been asked for.</summary>
     public static void PutOff(int megabytes)
     {
         try
@@ -36,19 +35,6 @@ public static class Garbage
         catch (ArgumentOutOfRangeException)
         {
             // On a small machine it has to run.
-        }
-    }
-
-    static void PutOffNoLonger()
-    {
-        try
-        {
-            if (GCSettings.LatencyMode == GCLatencyMode.NoGCRegion)
-                GC.EndNoGCRegion();
-        }
-        catch (InvalidOperationException)
-        {
-            // It ran at this very moment.
         }
     }
 

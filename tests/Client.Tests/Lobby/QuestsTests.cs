@@ -129,26 +129,6 @@ public sealed class QuestsTests : FormTest
             list.AchievementsScroll.GetAllScrollWidgets().OfType<UIArenaAchievementWidget>().FirstOrDefault(one => one.Data!.Id == quest);
     }
 
-    [Theory]
-    [InlineData(1)]
-    [InlineData(20)]
-    public void A_star_waits_for_whoever_looks_away_before_it_lights_up(int frames)
-    {
-        World("user", "stats", "wins", 5);
-        EnterLobby();
-        screen.SetupTool();
-        ShowTab(0);
-        Until(() => Scene.First<UIAchievementsContentWidget>()?.scrollLocker!.Active == true);
-        var list = Scene.First<UIAchievementsContentWidget>()!;
-        Frames(frames, 1 / 60.0);
-        ShowTab(1);
-        Watch();
-        ShowTab(0);
-        Watch();
-        Watch();
-        Assert.Equal((true, false), (Find(FirstOfWins)!.Seen, list.scrollLocker!.Active));
-    }
-
     [Fact]
     public void Whoever_claims_one_reward_while_another_flies_gets_both()
     {

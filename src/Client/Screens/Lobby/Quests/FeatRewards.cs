@@ -31,7 +31,7 @@ sealed class FeatRewards
         var data = GetBattleAchievementsData();
         var first = data.FindIndex(static row => !row.IsSeparator && row.Achievement.GetReward() != null);
         list.UpdateScroll(data);
-        if (first < 0 || !tool.IsOpen || !list.Works)
+        if (first < 0 || !tool.IsOpen)
         {
             Unlock();
             return;
@@ -64,12 +64,6 @@ sealed class FeatRewards
     {
         if (tool.IsClosing)
             return;
-        // Whoever has gone to another tab meanwhile sees the star when he comes back.
-        if (!list.Works)
-        {
-            Unlock();
-            return;
-        }
         if (list.GetWidget(feat) is not { } row)
         {
             wzLog.Warn(tool, "_battleAchievementWidget == null");

@@ -37,21 +37,12 @@ sealed class QuestRewards
             return;
         SocialAPI.get.ReportProgress();
         var next = Quests.GetFirstUnclaimedAchievementIndex();
-        if (next < 0 || !list.Works)
+        if (next < 0)
             return;
         Begin();
         list.ResoreAnimationSpeed();
         var quest = Quests.Quests[next];
-        list.ScrollTo(next, () => Celebrate(quest));
-    }
-
-    void Celebrate(QuestDetails quest)
-    {
-        // Whoever has gone to another tab meanwhile sees the star when he comes back.
-        if (list.Works)
-            list.AnimateStars(quest, () => EndCelebration(quest));
-        else
-            GoOn();
+        list.ScrollTo(next, () => list.AnimateStars(quest, () => EndCelebration(quest)));
     }
 
     void EndCelebration(QuestDetails quest)

@@ -16,10 +16,7 @@ public sealed class UIAchievementStar : Component, ILocalAnimationSpeedChangable
     {
         Object.Active = true;
         completed = complete;
-        if (Works)
-            animator.Fire(AnimateTrigger);
-        else
-            TellCompleted();
+        animator.Fire(AnimateTrigger);
     }
 
     /// <summary>Called by the clip when the star is lit.</summary>

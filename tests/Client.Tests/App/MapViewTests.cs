@@ -50,7 +50,12 @@ public sealed class MapViewTests : FormTest
         var questions = 0;
         SquadExample.Enter(members: 3);
         SquadDataLoaderHelper.get.Ask = question => questions += question is SquadsGetInfoAction ? 1 : 0;
-        Network.Connection.TellRoomJoined(new(1, "squad", LinkRoom.SQUAD));
+        var (line, room) = (Network.Connection, new LinkRoom(1, "squad", LinkRoom.SQUAD));
+        line.TellRoomJoined(room);
+        Frames(2);
+        Assert.Equal(0, questions);
+        line.TellDisconnect();
+        line.TellRoomJoined(room);
         Until(() => questions == 1);
     }
 

@@ -100,15 +100,25 @@ public sealed class StartTests : StartedGameTest
         Assert.Same(battle, App.get.GetCurrentMapView());
     }
 
-    [Fact]
-    public void Whoever_is_in_the_Hangar_when_a_battle_begins_gets_there()
+    [Theory]
+    [InlineData(false, true)]
+    [InlineData(false, false)]
+    [InlineData(true, true)]
+    [InlineData(true, false)]
+    public void Whoever_is_in_the_Hangar_or_at_the_map_when_a_battle_begins_gets_there(bool isAtMap, bool hasArrived)
     {
         StartGame();
-        Click(Scene.First<UIFormCentralMonitors>()!.HangarButton);
-        Await(static () => Scene.First<UIFormCardsDeck>()?.IsIdleState() == true, 0.05);
+        var doors = ((MainVorrakBuilderTool)App.get.GetCurrentMapView()!.ActiveTool!).Doors;
+        if (isAtMap)
+            doors.MapClickHandler();
+        else
+            doors.HangarClickHandler();
+        if (hasArrived)
+            Await(static () => (Scene.First<UIFormCardsDeck>() as UIForm ?? Scene.First<UIFormSelectedArenaInfo>())?.IsIdleState() == true, 0.05);
         App.get.SmartfoxBattleRoomJoinedHandler("battle_1", 1);
         Await(static () => App.get is { VorrakMapView.Initialized: true, IsInterfaceLocked: false }, 0.05);
         Assert.True(SceneRenderMgr.instance.MainSceneLevelActive);
+        Assert.Null(Scene.First<UIFormCentralMonitors>());
     }
 
     [Fact]

@@ -13,7 +13,13 @@ sealed class HangarPassage(DeckAndHeroManagementTool screen, ToolBase? previousT
         screen.View?.ResourcesTool?.StopAnimations();
         curtain.FadeIn(() =>
         {
-            previousTool?.Destroy();
+            // The camera that flies there belongs to the Bridge, which stays.
+            if (App.get.IsOnWayIntoBattle)
+            {
+                curtain.FadeOut();
+                return;
+            }
+            LeavePrevious();
             ArenaHangarMgr.ShowHangar(screen.Dressing);
             screen.ShowUIForm<UIFormCardsDeck>();
             screen.ShowUIForm<UIFormHeroHangarDisplay>();
@@ -21,6 +27,13 @@ sealed class HangarPassage(DeckAndHeroManagementTool screen, ToolBase? previousT
             screen.ShowUIForm<UIFormInvariantContent>();
             curtain.FadeOut();
         });
+    }
+
+    /// <summary>The Hangar takes its place, or the whole lobby goes before that.</summary>
+    public void LeavePrevious()
+    {
+        previousTool?.Destroy();
+        previousTool = null;
     }
 
     /// <summary>Back to the Bridge</summary>

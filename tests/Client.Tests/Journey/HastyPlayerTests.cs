@@ -132,9 +132,10 @@ public sealed class HastyPlayerTests : PlayedGameTest
 
     public override void Dispose()
     {
+        Network.End();
+        server?.Dispose();
         base.Dispose();
         line?.Dispose();
-        server?.Dispose();
     }
 
     protected override void AwaitFirstScreen() =>

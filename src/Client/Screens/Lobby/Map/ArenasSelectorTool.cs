@@ -80,6 +80,9 @@ public sealed class ArenasSelectorTool : ToolBase
         var latest = Clock.RealNow + LongestWait;
         while (PoolCounters.get.ObjectsToPrewarm > 0 && Clock.RealNow < latest && !IsDestroying)
             yield return null;
+        // Whoever has just come home still flies to the Bridge, and the lobby is not whole before the camera is there.
+        while (View is { Initialized: false } && !IsDestroying)
+            yield return null;
         if (IsDestroying || App.get.IsOnWayIntoBattle)
         {
             ForgetIslands();

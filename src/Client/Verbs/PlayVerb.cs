@@ -47,7 +47,7 @@ public sealed class PlayVerb : Verb
             using var claim = new FolderClaim(folder, patience: TimeSpan.FromSeconds(3));
             using var mail = new LinkMail(folder);
             Garbage.PutOff(MegabytesToStart);
-            Precompiler.FollowLastStart(folder);
+            using var lastStart = new LastStart(folder);
             TakeOptions(arguments);
             ContentFolder.ShowsArchives = false;
             Resources.ReadAhead();

@@ -1,7 +1,6 @@
 using System.Reflection;
 using System.Reflection.Metadata;
 using System.Reflection.Metadata.Ecma335;
-using System.Runtime;
 using System.Runtime.CompilerServices;
 
 namespace Vantorel.Engine;
@@ -9,18 +8,6 @@ namespace Vantorel.Engine;
 /// <summary>Has code translated for the processor on another thread, which would otherwise happen in the frame that first runs it.</summary>
 public static class Precompiler
 {
-    const string FileName = "start.code";
-
-    /// <summary>
-    /// Begins with what the last start needed, as the runtime has listed it in that folder. A list that doesn't fit this program is passed over, and
-    /// written anew.
-    /// </summary>
-    public static void FollowLastStart(string folder)
-    {
-        ProfileOptimization.SetProfileRoot(folder);
-        ProfileOptimization.StartProfile(FileName);
-    }
-
     /// <summary>Takes the assemblies of these types in this order, and in each the type's own namespace first. Nothing of them runs.</summary>
     public static void Start(params Type[] samples)
     {

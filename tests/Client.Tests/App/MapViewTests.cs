@@ -44,6 +44,16 @@ public sealed class MapViewTests : FormTest
         }
     }
 
+    [Fact]
+    public void Whoever_comes_back_after_a_lost_line_asks_what_went_on_in_the_squad()
+    {
+        var questions = 0;
+        SquadExample.Enter(members: 3);
+        SquadDataLoaderHelper.get.Ask = question => questions += question is SquadsGetInfoAction ? 1 : 0;
+        Network.Connection.TellRoomJoined(new(1, "squad", LinkRoom.SQUAD));
+        Until(() => questions == 1);
+    }
+
     sealed class View : MapView
     {
         public void Hear(Changes changes) => GetChangesFromModelAndApply(changes);

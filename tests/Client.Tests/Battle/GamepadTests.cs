@@ -25,7 +25,11 @@ public sealed class GamepadTests : PlayedBattleTest
         Press(PadButton.Left);
         Assert.True(Navigation.NavigationIsOn());
         Assert.True(TapticManager.IsSupport());
+        // A lesson that has given the player a card leaves it in his hand.
+        Hand.AllowSelect(false);
+        Press(PadButton.Up);
         Assert.Equal([Hand.Card1], Hand.SelectedItems);
+        Hand.AllowSelect(true);
         var code = Hand.Card1.Code;
         pad.Lean(PadStick.Left, new(0, -0.6f));
         Frames(20, Frame);
@@ -101,12 +105,11 @@ public sealed class GamepadTests : PlayedBattleTest
     }
 
     [Fact]
-    public void The_result_is_left_by_a_press()
+    public void The_result_is_left_by_the_very_first_press()
     {
         DebugTool.ShowFormBattleResultOnBattleStart = true;
         Until(() => Scene.First<UIFormVorrakBattleResult>()?.ReturnButton.Object.GetAbove<CanvasGroup>() is { Alpha: >= 1, Interactable: true }, 0.1);
         Frames(20, 0.1);
-        Until(() => Navigation.get.Target?.Object == Scene.First<UIFormVorrakBattleResult>()!.ReturnButton.Object || Tap(PadButton.Down));
         Press(PadButton.South);
         Until(() => Scene.First<UIFormVorrakBattleResult>() == null, 0.1);
     }

@@ -86,7 +86,12 @@ sealed class MarkerDriver(Navigation navigation)
         navigation.Active = on;
         MouseCursor.Hidden = on;
         if (on)
+        {
+            // The press that takes a gamepad up counts, too: it means what Enter does.
+            if (Input.Pressed(PadButton.South) && !ArenaMarker.IsThere && FindMain() is { } meant)
+                GoTo(meant);
             return;
+        }
         StandOn(null);
         arena.Leave();
         navigation.MarkerCanvasGroup.Alpha = 0;
@@ -180,12 +185,8 @@ sealed class MarkerDriver(Navigation navigation)
     {
         if (KeyMark.IsEnterPressed && !ArenaMarker.IsThere)
         {
-            Equip();
             isPressing = true;
-            main = MainControl.Find();
-            // She has just asked for something else, and whoever nods means no battle.
-            if (main?.Object.GetAbove<UIFormMessageBox>() == null && Scene.First<UIDialogsWidget>()?.Asks == true)
-                main = null;
+            main = FindMain();
             main?.Press();
         }
         if (!isPressing || !KeyMark.IsEnterReleased)
@@ -196,6 +197,14 @@ sealed class MarkerDriver(Navigation navigation)
         main.OrNull()?.Release();
         main.OrNull()?.OnNavigationSubmit();
         main = null;
+    }
+
+    UINavigation? FindMain()
+    {
+        Equip();
+        var found = MainControl.Find();
+        // She has just asked for something else, and whoever nods means no battle.
+        return found?.Object.GetAbove<UIFormMessageBox>() == null && Scene.First<UIDialogsWidget>()?.Asks == true ? null : found;
     }
 
     // Bubbles, and films that wait for a touch, take it anywhere.

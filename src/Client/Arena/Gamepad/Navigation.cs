@@ -43,6 +43,9 @@ public sealed class Navigation : MonoSingleton<Navigation>
     /// <summary>In units of the layout, in a sixtieth of a second.</summary>
     public float MarkerSpeed = 10;
 
+    /// <summary>In pixels.</summary>
+    public float MarkerHeight => Marker.Size.Y * Window.Height / ScreenRect.Size.Y;
+
     /// <summary>What the marker stands on.</summary>
     public UINavigation? Target => driver.Target;
 

@@ -126,6 +126,8 @@ public sealed class UIFormVorrakBattleResult : UIForm, ILocalAnimationSpeedChang
     {
         BottomButtonsContentAlphaGroup.Alpha = active ? 1 : 0;
         BottomButtonsContentAlphaGroup.BlocksPointer = BottomButtonsContentAlphaGroup.Interactable = active;
+        // Whoever still plays cards with a gamepad would otherwise step to a reward, and stay there.
+        RewardsLayout.Object.Get<CanvasGroup>()?.Interactable = active;
     }
 
     // Clicks

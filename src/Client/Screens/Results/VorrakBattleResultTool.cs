@@ -44,6 +44,8 @@ public sealed class VorrakBattleResultTool : ToolBase
     {
         // What was urgent in the battle is no longer.
         ClearAllMessages();
+        // A gamepad no longer aims and plays cards.
+        App.get.SetupNavigationHelpForBuilder();
     }
 
     public override void Destroy(bool stopAllJobs = false)

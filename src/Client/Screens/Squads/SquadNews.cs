@@ -83,7 +83,12 @@ sealed class SquadNews(MapView view)
     void Joined(string room)
     {
         if (Squad.IsInSquad)
+        {
+            // Nobody has told what went on there while the line was lost.
+            if (Squad.OurSquadInfo != null)
+                SquadChanged();
             return;
+        }
         SquadDataLoaderHelper.get.GetSquadInfo(0, force: true, our: true);
         if (!SquadDataLoaderHelper.CreatingSquad)
             MapView.ShowMessage(Squads.RequestAcceptMessage);

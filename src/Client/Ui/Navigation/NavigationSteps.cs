@@ -13,7 +13,7 @@ static class NavigationSteps
     const float MostBeside = 4;
 
     // In heights of the screen: what lies rather beside than ahead, and the bar above all screens, come when there is nothing else.
-    // In its own row the bar is a neighbour like any other.
+    // Sideways the bar is a neighbour like any other in its own row, and is not meant from below.
     const float NotAhead = 0.3f, Aside = 0.5f;
 
     /// <summary>Null when nothing lies that way.</summary>
@@ -31,8 +31,13 @@ static class NavigationSteps
             if (target == from || Vector2.Dot(target.Middle - at, direction) < 1)
                 continue;
             var distance = Distance(at, extent, target, direction);
-            if (BarOf(target) is { } other && other != aside && !(direction.X != 0 && SharesRow(extent, target.OnScreen)))
-                distance += Aside * Window.Height;
+            if (BarOf(target) is { } other && other != aside)
+            {
+                if (direction.X == 0)
+                    distance += Aside * Window.Height;
+                else if (!SharesRow(extent, target.OnScreen))
+                    continue;
+            }
             if (distance < best)
                 (found, best) = (target, distance);
         }

@@ -90,7 +90,8 @@ sealed class GamepadCards(MainVorrakTool tool, HeroControls hero)
                 hand.HeroControlAbilityWidget.Select(hand, instantly: false);
             return;
         }
-        if (card == null)
+        // While a lesson asks for something else, the hand keeps still under a mouse, too.
+        if (card is not { CanSelectAndDrag: true })
             return;
         if (card == hand.CardHeroMove && !hero.CanBeMoved)
             return;

@@ -7,6 +7,9 @@ sealed class CardPlay(MainVorrakTool tool)
 {
     const float BubbleHeight = 2;
 
+    // How far down words clear a gamepad's marker, in heights of that.
+    const float BelowMarker = 1.5f;
+
     // By the code of each card that is held over the arena: only another cell needs a new look.
     readonly Dictionary<int, (SeenCard Seen, Int2 Cell)> held = [];
 
@@ -161,12 +164,15 @@ sealed class CardPlay(MainVorrakTool tool)
 
     void Refuse(int code, Int2 cell)
     {
-        var at = VorrakCamera.get.GetActiveCamera().ToScreen(MovingState.GetConvertedVectorFromInt2(cell));
+        var at = VorrakCamera.get.GetActiveCamera().ToScreen(MovingState.GetConvertedVectorFromInt2(cell)).AsVector2();
+        // A gamepad's marker stands right there, and would hide a word.
+        if (Navigation.NavigationIsOn())
+            at.Y -= Navigation.get.MarkerHeight * BelowMarker;
         tool.ShowMessage<UITextMessage>(message =>
         {
             message.message = GlobalConstants.DialogStrings.NotEnoughEnergy;
             message.message_style = nameof(MessageDetailsType.Critical);
-        }, at.AsVector2());
+        }, at);
         WzAudioManager.get.PlaySound2D("card_refused");
         ReleasePreview(code);
     }

@@ -51,6 +51,8 @@ public sealed class PointerTests : IDisposable
         { "the wheel", t => t.Do(InputEvent.Scroll(OnButton, Vector2.UnitY)), "button enter, card enter, card wheel" },
         { "hidden while pressed", t => { t.Do(t.Press(OnButton)); t.button.Object.Active = false; t.Do(t.Release(OnButton)); },
         "button enter, card enter, button down, card prepare, button up, button exit" },
+        { "covered while pressed", t => { t.Do(t.Press(OnOther)); t.screen.Box("Window", 0, 0, 640, 960).Object.Add<Image>(); t.Do(t.Release(OnOther)); },
+        "other enter, other down, other exit, other up" },
         { "disabled while pressed", t => { t.Do(t.Press(OnButton)); t.button.Enabled = false; t.Do(t.Release(OnButton)); },
         "button enter, card enter, button down, card prepare, button up, button exit" },
         { "clicked from code", t => t.button.OnPointerClick(null), "button click" },

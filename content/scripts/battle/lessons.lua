@@ -77,6 +77,17 @@ local function crowd(least, west_of)
     end
 end
 
+-- Well behind our crew of that card, at whichever bridge the player has put it.
+local function behind(card)
+    local crew, y = global_config.vorrak_cards[tostring(card)].ActorCode, BRIDGE.y
+    for _, actor in ipairs(battle_processor.AIInst.Actors) do
+        if actor.Side == BLUE and actor.Properties.ActorCode == crew and actor:y() < MIDDLE.y then
+            y = LIGHTS[2].y
+        end
+    end
+    return at(BRIDGE.x - 3000, y)
+end
+
 -- Off the way on which the hand carries a card to that place, and on which the rival's crew comes.
 local function beside(place)
     return place.x < THEIR_LIGHTS and FAR or HERE
@@ -183,7 +194,7 @@ function lesson_after_you()
         code = 1,
         lines = {
             { card = PORTER, to = BRIDGE },
-            { card = INKSLINGERS, to = at(11000, 14500) },
+            { card = INKSLINGERS, when = function() return behind(PORTER) end },
             {},
         },
         rival = {

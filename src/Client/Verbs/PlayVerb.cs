@@ -104,6 +104,9 @@ public sealed class PlayVerb : Verb
             // Somebody who has had his first battle, and for whom there is an opponent at once
             LaunchOptions.get.Server = LaunchOptions.get.Server with { OpponentWait = TimeSpan.Zero, StartingWorld = opensScreens ? "practised" : "new" };
         }
+        // The server knows nothing of this battle, and would let the harbour folk sail meanwhile.
+        if (arguments.Has(WholeBattleMeasure.Option))
+            LaunchOptions.get.Server = LaunchOptions.get.Server with { FolkWait = TimeSpan.FromHours(1) };
         if (evenings > 0)
             LaunchOptions.get.Server = EveningsMeasure.ByOurClock(LaunchOptions.get.Server);
         Services.Start();

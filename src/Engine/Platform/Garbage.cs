@@ -17,6 +17,7 @@ public static class Garbage
     {
         // The thread that mixes would have to wait, too.
         AudioDevice.PlayAhead();
+        EndPutOff();
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
         AudioDevice.FollowAgain();
         Unloading.Sweep();
@@ -25,9 +26,10 @@ public static class Garbage
     /// <summary>The second half: what native code has left unused goes back to the system.</summary>
     public static void ReturnRoom() => NativeMemory.ReturnAll();
 
-    /// <summary>Lets nobody wait for the collector until so much more memory has been asked for.</summary>
+    /// <summary>Lets nobody wait for the collector until so much more memory has been asked for, or until everything is collected.</summary>
     public static void PutOff(int megabytes)
     {
+        EndPutOff();
         try
         {
             GC.TryStartNoGCRegion((long)megabytes << 20, disallowFullBlockingGC: true);
@@ -35,6 +37,19 @@ public static class Garbage
         catch (ArgumentOutOfRangeException)
         {
             // On a small machine it has to run.
+        }
+    }
+
+    static void EndPutOff()
+    {
+        try
+        {
+            if (GCSettings.LatencyMode == GCLatencyMode.NoGCRegion)
+                GC.EndNoGCRegion();
+        }
+        catch (InvalidOperationException)
+        {
+            // It has just run, since there was no room left.
         }
     }
 

@@ -69,6 +69,9 @@ sealed class PointerTrack(int id)
     {
         if (at != now.Position)
             Move(at);
+        else
+            // Something may have come to lie over it since the last frame.
+            Hover();
         var (click, end) = (clicked, dragging ? dragged : null);
         Up();
         if (click != null && !canceled && HandlerAt<IPointerClick>(now.Over) == click)

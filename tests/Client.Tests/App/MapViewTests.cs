@@ -44,6 +44,21 @@ public sealed class MapViewTests : FormTest
         }
     }
 
+    [Fact]
+    public void Whoever_comes_back_after_a_lost_line_asks_what_went_on_in_the_squad()
+    {
+        var questions = 0;
+        SquadExample.Enter(members: 3);
+        SquadDataLoaderHelper.get.Ask = question => questions += question is SquadsGetInfoAction ? 1 : 0;
+        var (line, room) = (Network.Connection, new LinkRoom(1, "squad", LinkRoom.SQUAD));
+        line.TellRoomJoined(room);
+        Frames(2);
+        Assert.Equal(0, questions);
+        line.TellDisconnect();
+        line.TellRoomJoined(room);
+        Until(() => questions == 1);
+    }
+
     sealed class View : MapView
     {
         public void Hear(Changes changes) => GetChangesFromModelAndApply(changes);

@@ -100,15 +100,34 @@ public sealed class StartTests : StartedGameTest
         Assert.Same(battle, App.get.GetCurrentMapView());
     }
 
-    [Fact]
-    public void Whoever_is_in_the_Hangar_when_a_battle_begins_gets_there()
+    [Theory]
+    [InlineData(false, true)]
+    [InlineData(false, false)]
+    [InlineData(true, true)]
+    [InlineData(true, false)]
+    public void Whoever_is_in_the_Hangar_or_at_the_map_when_a_battle_begins_gets_there(bool isAtMap, bool hasArrived)
     {
         StartGame();
-        Click(Scene.First<UIFormCentralMonitors>()!.HangarButton);
-        Await(static () => Scene.First<UIFormCardsDeck>()?.IsIdleState() == true, 0.05);
+        LeaveBridge(isAtMap);
+        if (hasArrived)
+            Await(static () => (Scene.First<UIFormCardsDeck>() as UIForm ?? Scene.First<UIFormSelectedArenaInfo>())?.IsIdleState() == true, 0.05);
         App.get.SmartfoxBattleRoomJoinedHandler("battle_1", 1);
         Await(static () => App.get is { VorrakMapView.Initialized: true, IsInterfaceLocked: false }, 0.05);
         Assert.True(SceneRenderMgr.instance.MainSceneLevelActive);
+        Assert.Null(Scene.First<UIFormCentralMonitors>());
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_leaves_the_Bridge_before_the_camera_is_there_can_come_back(bool isAtMap)
+    {
+        StartGame();
+        App.get.ToBuilder();
+        Await(static () => App.get.VorrakBuilderMapView is { Initialized: false, ActiveTool: MainVorrakBuilderTool }, 0.01);
+        LeaveBridge(isAtMap);
+        Await(static () => Scene.First<UIFormBackButton>()?.IsIdleState() == true, 0.01);
+        Assert.True(App.get.VorrakBuilderMapView!.Initialized);
     }
 
     [Fact]
@@ -231,4 +250,13 @@ public sealed class StartTests : StartedGameTest
     static int Count() => Scene.Roots.Sum(Below);
 
     static int Below(SceneObject top) => 1 + top.Children.Sum(Below);
+
+    static void LeaveBridge(bool toMap)
+    {
+        var doors = MainVorrakBuilderTool.TryGetMainVorrakBuilderTool()!.Doors;
+        if (toMap)
+            doors.MapClickHandler();
+        else
+            doors.HangarClickHandler();
+    }
 }

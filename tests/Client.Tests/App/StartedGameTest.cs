@@ -7,7 +7,10 @@ namespace Vantorel.Tests;
 /// <summary>A test in the whole game, as it starts for a player who is new.</summary>
 public abstract class StartedGameTest : EngineTest
 {
-    readonly string folder = Directory.CreateTempSubdirectory("vantorel-start").FullName;
+    readonly List<string> folders = [];
+    string folder;
+
+    protected StartedGameTest() => folder = NewFolder();
 
     /// <summary>How the server runs. A new player begins after Marigold's evening, unless a test is about that.</summary>
     protected virtual ServerSettings Settle(ServerSettings usual) => usual with { StartingWorld = "new" };
@@ -19,7 +22,8 @@ public abstract class StartedGameTest : EngineTest
         Network.End();
         TallyFiles.get.Finish();
         base.Dispose();
-        Directory.Delete(folder, recursive: true);
+        foreach (var one in folders)
+            Directory.Delete(one, recursive: true);
         GC.SuppressFinalize(this);
     }
 
@@ -39,6 +43,21 @@ public abstract class StartedGameTest : EngineTest
         AwaitFirstScreen();
     }
 
+    /// <summary>Ends it without a goodbye to anybody. When it starts again, it finds what lies on the disk at this moment.</summary>
+    protected void CutPower()
+    {
+        // The main loop does so twice a second.
+        Prefs.Save();
+        var left = NewFolder();
+        Copy(folder, left);
+        if (ServerAddress.get.IsElsewhere)
+            Network.Connection.ForceDisconnectOnQuit();
+        else
+            Network.End();
+        TallyFiles.get.Finish();
+        folder = left;
+    }
+
     protected virtual void AwaitFirstScreen() => AwaitLobby();
 
     /// <summary>Starts it on a server that runs by itself.</summary>
@@ -46,7 +65,7 @@ public abstract class StartedGameTest : EngineTest
     /// <param name="way">Leads to the server from another address.</param>
     protected LocalServer StartGameOn(Func<string, ServerSettings> settings, Func<IPEndPoint, IPEndPoint>? way = null)
     {
-        var elsewhere = Path.Combine(folder, "elsewhere");
+        var elsewhere = NewFolder();
         var server = new LocalServer(settings(elsewhere));
         var address = server.Listen(new(IPAddress.Loopback, 0));
         File.Copy(Path.Combine(elsewhere, "secrets.json"), Path.Combine(folder, "secrets.json"));
@@ -71,6 +90,33 @@ public abstract class StartedGameTest : EngineTest
             Click(question.ButtonYes.Object);
         return App.get.VorrakMapView != null;
     }, 0.005);
+
+    string NewFolder()
+    {
+        folders.Add(Directory.CreateTempSubdirectory("vantorel-start").FullName);
+        return folders[^1];
+    }
+
+    /// <summary>All of one moment, though the program goes on writing.</summary>
+    static void Copy(string from, string to)
+    {
+        for (var (before, now) = ("", State()); before != now; (before, now) = (now, State()))
+        {
+            Directory.Delete(to, recursive: true);
+            foreach (var file in Files())
+            {
+                var copy = Path.Combine(to, Path.GetRelativePath(from, file.FullName));
+                Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
+                // Drafts take the place of their files.
+                if (file.Exists)
+                    file.CopyTo(copy);
+            }
+        }
+
+        string State() => string.Join('\n', Files().Select(static file => $"{file.FullName} {file.LastWriteTimeUtc.Ticks}"));
+
+        IEnumerable<FileInfo> Files() => new DirectoryInfo(from).EnumerateFiles("*", SearchOption.AllDirectories).Where(static file => file.Extension != ".lock");
+    }
 
     protected static void AwaitLobby()
     {

@@ -34,6 +34,22 @@ public sealed class VersusTests : FormTest
         Assert.True(hasGivenUp);
     }
 
+    /// <summary>The loading screen gives its tips before the player's world is there.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Only_a_newcomer_is_greeted_while_the_game_starts(bool isNew)
+    {
+        RulesContext.Client.Model.our_world = null;
+        if (!isNew)
+            PlayerPrefsManager.SetInt(WorldQueries.LastArenaPreference, 0);
+        form.HintsController.Initialize(reinit: true);
+        var seen = new HashSet<string>();
+        while (seen.Add(form.HintsController.HintText.text))
+            form.HintsController.SetNewHint();
+        Assert.Equal(isNew, seen.Contains(GlobalConstants.HintsStrings.Hints["en"][0]));
+    }
+
     [Fact]
     public void The_search_promises_a_time_only_once()
     {

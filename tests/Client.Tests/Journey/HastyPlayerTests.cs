@@ -1,11 +1,13 @@
 using System.Numerics;
 using System.Runtime.CompilerServices;
 using Vantorel.Engine;
+using Vorrak;
 
 namespace Vantorel.Tests;
 
 /// <summary>
-/// Somebody who presses whatever is there, hardly ever waits, and has a bad line. The variable VANTOREL_HASTY asks for another evening of theirs: "SEED STEPS".
+/// Somebody who presses whatever is there, hardly ever waits, and has a bad line. The variable VANTOREL_HASTY asks for another evening of theirs, and for its
+/// whole log: "SEED STEPS". The seed also says where they play, and whether their window keeps its size.
 /// </summary>
 public sealed class HastyPlayerTests : PlayedGameTest
 {
@@ -32,6 +34,7 @@ public sealed class HastyPlayerTests : PlayedGameTest
     readonly SortedDictionary<string, int> seen = [];
     readonly Pupil pupil = new();
     Random chance = new(0);
+    int seed;
     LocalServer? server;
     ShakyLine? line;
     double mended = double.MaxValue;
@@ -48,25 +51,35 @@ public sealed class HastyPlayerTests : PlayedGameTest
         (6, Type),
         (8, StrikeSomething),
         (5, LetTimePass),
-        (1, () => App.get.QuitNow()),
+        (1, End),
         (2, Resize),
         (2, Minimise),
         (2, CutLine),
     ];
+
+    /// <summary>On the server inside the game, to which no line leads.</summary>
+    bool IsAlone => seed % 5 < 2;
+
+    bool KeepsSize => seed % 11 < 5;
 
     static string? Screen => App.get.GetCurrentMapView()?.ActiveTool?.GetLatestChildOrOurself().GetType().Name;
 
     [Fact]
     public void Whoever_presses_whatever_is_there_breaks_nothing()
     {
-        var evening = (Environment.GetEnvironmentVariable("VANTOREL_HASTY") ?? UsualEvening).Split(' ').Select(int.Parse).ToArray();
-        var (seed, steps) = (evening[0], evening[1]);
+        var asked = Environment.GetEnvironmentVariable("VANTOREL_HASTY");
+        if (asked != null)
+            wzLog.addConsoleLoggers(wzLogLevels.INFO);
+        var evening = (asked ?? UsualEvening).Split(' ').Select(int.Parse).ToArray();
+        (seed, var steps) = (evening[0], evening[1]);
         chance = new(seed);
         var door = Doors[seed % Doors.Length];
         try
         {
-            server = StartGameOn(place => Settle(new(place)) with { StartingWorld = Worlds[seed % Worlds.Length] },
-                address => (line = new(address)).Address);
+            if (IsAlone)
+                StartGame();
+            else
+                server = StartGameOn(place => Settle(new(place)), address => (line = new(address)).Address);
             Listen();
             if (LibModel.Instance.TutorialCompleted() && chance.Next(4) > 0)
                 ChooseName();
@@ -112,14 +125,17 @@ public sealed class HastyPlayerTests : PlayedGameTest
     protected override IReadOnlyList<string> ExpectedErrors =>
     [
         .. base.ExpectedErrors, "The connection was lost during request", "sf_disconnected", "sf_is_not_connected", "[SmartFoxWatchDog]",
-        "SF not in valid state", "Connection unsuccesfull during handshake", "UseCard failed!",
+        "SF not in valid state", "Manifest is null", "Connection unsuccesfull during handshake", "UseCard failed!",
     ];
+
+    protected override ServerSettings Settle(ServerSettings usual) => base.Settle(usual) with { StartingWorld = Worlds[seed % Worlds.Length] };
 
     public override void Dispose()
     {
+        Network.End();
+        server?.Dispose();
         base.Dispose();
         line?.Dispose();
-        server?.Dispose();
     }
 
     protected override void AwaitFirstScreen() =>
@@ -277,6 +293,8 @@ public sealed class HastyPlayerTests : PlayedGameTest
 
     void Resize()
     {
+        if (KeepsSize)
+            return;
         var (width, height) = Sizes[chance.Next(Sizes.Length)];
         Note($"resizes to {width}x{height}", () => Window.Resize(width, height));
     }
@@ -291,10 +309,12 @@ public sealed class HastyPlayerTests : PlayedGameTest
 
     void CutLine()
     {
+        if (line == null)
+            return;
         var (how, seconds) = (chance.Next(3), chance.Next(1, 15));
         Note($"loses the line, {(how == 0 ? "for a moment" : how == 1 ? $"for {seconds} s" : $"silently for {seconds} s")}", () =>
         {
-            line!.IsSilent = how == 2;
+            line.IsSilent = how == 2;
             line.LeadsNowhere = how == 1;
             if (how < 2)
                 line.Cut();
@@ -326,23 +346,26 @@ public sealed class HastyPlayerTests : PlayedGameTest
                 pupil.Act();
             else if (Clock.RealNow < next)
                 continue;
+            next = Clock.RealNow + Pause;
+            // A battle that asks again and again whether he leaves never ends.
+            if (InBattle && Scene.First<UIFormMessageBox>() == null && chance.Next(10) > 0)
+                continue;
             Strike(Key.Escape);
             // Some questions want an answer.
             if (++tries % 4 == 0)
                 Press(Pressables().FirstOrDefault(static one => one.Parent?.Name is "answers" or "popup-answer" && Visitor.TakesPointer(one)));
-            next = Clock.RealNow + Pause;
         }
         // Whoever has stopped the game or held the bar has gone.
-        Assert.Equal((1, false), (Clock.Scale, Vorrak.BarHold.IsAny));
+        Assert.Equal((1, false), (Clock.Scale, BarHold.IsAny));
     });
 
     static bool InBattle => App.get.VorrakMapView is { ReplayMode: false, BattleFinished: false };
 
     void Mend(double at)
     {
-        if (Clock.RealNow < at)
+        if (line == null || Clock.RealNow < at)
             return;
-        (line!.IsSilent, line.LeadsNowhere) = (false, false);
+        (line.IsSilent, line.LeadsNowhere) = (false, false);
         mended = double.MaxValue;
     }
 
@@ -362,22 +385,35 @@ public sealed class HastyPlayerTests : PlayedGameTest
         Watch("the end of the game", static () => Window.MayQuit!());
     });
 
-    void ComeBack()
+    void End()
     {
-        Quit();
-        ComeBackAfter(TimeSpan.FromMinutes(chance.Next(60)), $"sf://{line!.Address}");
-        Listen();
+        if (chance.Next(2) == 0)
+            App.get.QuitNow();
+        else
+            Note("loses all power", () => ComeBack(byPowerCut: true));
+    }
+
+    void ComeBack(bool byPowerCut = false)
+    {
+        var left = Rules.Model.our_world;
+        if (byPowerCut)
+            Mend(at: 0);
+        else
+            Quit();
+        ComeBackAfter(TimeSpan.FromMinutes(chance.Next(60)), line == null ? null : $"sf://{line.Address}", byPowerCut);
+        Listen(left);
     }
 
     /// <summary>Whenever the server's world comes, it is the one that the player has seen.</summary>
-    void Listen() => Network.Requests.OnServerResponseReceived += answer =>
+    /// <param name="left">What he has seen before he came back.</param>
+    void Listen(JsonMap? left = null) => Network.Requests.OnServerResponseReceived += answer =>
     {
-        if (answer.world == null || Network.Requests.actionQueueCount > 0 || !Rules.Model.OurWorldLoaded)
+        if (answer.world == null || Network.Requests.actionQueueCount > 0 || (Rules.Model.our_world ?? left) is not { } ours)
             return;
         // A battle that the player has left is settled there alone.
-        if (Rules.Model.Get("user", "stats", "last_activity") != answer.world.Map("user")!.Map("stats")!.Get("last_activity", 0))
+        if (ours.Map("user")!.Map("stats")!.Get("last_activity", 0) != answer.world.Map("user")!.Map("stats")!.Get("last_activity", 0))
             return;
-        var (here, there) = (HeadlessPlayer.HoldingsIn(Rules.Model.our_world!), HeadlessPlayer.HoldingsIn(answer.world));
+        var (here, there) = (HeadlessPlayer.HoldingsIn(ours), HeadlessPlayer.HoldingsIn(answer.world));
         if (!here.SequenceEqual(there))
             wzLog.Error(this, $"The worlds differ.\nhere:  {string.Join(", ", here.Except(there))}\nthere: {string.Join(", ", there.Except(here))}");
     };

@@ -52,9 +52,13 @@ public abstract class PlayedGameTest : StartedGameTest
     }
 
     /// <summary>Closes the game, and starts it again later.</summary>
-    protected void ComeBackAfter(TimeSpan pause, string? serverUrl = null)
+    /// <param name="byPowerCut">It had no time for a goodbye.</param>
+    protected void ComeBackAfter(TimeSpan pause, string? serverUrl = null, bool byPowerCut = false)
     {
-        Network.End();
+        if (byPowerCut)
+            CutPower();
+        else
+            Network.End();
         // A server that runs by itself lives on, and its clock never jumps back.
         var now = meanwhile = Now + pause.TotalSeconds;
         MainLoop.Reset();

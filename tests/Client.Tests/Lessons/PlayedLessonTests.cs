@@ -55,4 +55,20 @@ public sealed class PlayedLessonTests : PlayedBattleTest
         }, Quick);
         Assert.Equal("lesson_1_2", Said);
     }
+
+    [Fact]
+    public void The_second_card_is_shown_behind_the_first_at_the_other_bridge_too()
+    {
+        const int Porter = 150001;
+        AwaitHand();
+        Until(static () => Clock.Scale == 0 && Said == "lesson_1_1", Quick);
+        Drag(Hand.GetCardByCode(Porter)!, Seen(14, 3.5f));
+        Feed(InputEvent.Release(Seen(14, 3.5f)));
+        Until(() =>
+        {
+            if (Said == "lesson_1_2")
+                pupil.Act();
+            return Battle.AIInst.Actors.Exists(actor => actor is { Side: ActorSide.b, Properties.IsUnit: true, DeployPos: { x: < 12500, y: < 6000 } });
+        }, Quick);
+    }
 }

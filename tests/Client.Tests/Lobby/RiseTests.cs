@@ -28,4 +28,20 @@ public sealed class RiseTests : StartedGameTest
         bridge.RemoveChildTool();
         Await(() => lobby.ActiveTool is ArenasSelectorTool, 0.05);
     }
+
+    [Fact]
+    public void The_back_key_leads_home_from_the_map_but_does_nothing_on_the_way_there()
+    {
+        StartGame();
+        var lobby = App.get.VorrakBuilderMapView!;
+        lobby.EnterArenaViewMode(previous_arena: -1);
+        Await(static () => Scene.First<UIFormFadeInFadeOut>() is { IsDrawn: true }, 0.05);
+        GoBack();
+        Await(static () => Scene.First<UIFormSelectedArenaInfo>() != null && Scene.First<UIFormFadeInFadeOut>() is { IsDrawn: false }, 0.05);
+        Assert.Null(Scene.First<UIFormMessageBox>());
+        GoBack();
+        Await(() => lobby.ActiveTool is MainVorrakBuilderTool, 0.05);
+
+        static void GoBack() => Feed(InputEvent.Press(Key.Escape), InputEvent.Release(Key.Escape));
+    }
 }

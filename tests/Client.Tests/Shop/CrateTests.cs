@@ -42,6 +42,19 @@ public sealed class CrateTests : FormTest
     }
 
     [Fact]
+    public void Whoever_has_it_hauled_up_before_it_is_quite_there_can_still_close_it()
+    {
+        bridge.Open(new ArenaPackInfoTool(null, PackOpenModeType.BeginOpen, Driftwood, "1st", default));
+        Until(() => Shown<UIFormPackInfo>() is { IsAnimating: true, PackInfoGroup.AnchoredPosition.Y: > -200 });
+        Click(Form.OptionalButton.Object);
+        Settle();
+        Assert.Equal((PackOpenModeType.OpenNow, 0), (Form.Mode, Form.PackInfoGroup.AnchoredPosition.Y));
+        Form.CloseTriggerClicked();
+        Settle();
+        Assert.Null(Shown<UIFormPackInfo>());
+    }
+
+    [Fact]
     public void Whoever_has_closed_it_can_no_longer_hit_its_button()
     {
         Tell("1st");

@@ -71,6 +71,22 @@ public sealed class SquadScreenTests : FormTest
     }
 
     [Fact]
+    public void Whoever_comes_back_to_the_suggested_squads_finds_those_founded_meanwhile()
+    {
+        SquadExample.Enter(members: 0);
+        var questions = 0;
+        SquadDataLoaderHelper.get.Ask = question => questions += question is SquadsFindToJoinAction ? 1 : 0;
+        var screen = new SquadTool(null);
+        screen.SetupTool();
+        Until(() => questions == 1);
+        var page = (JoinSquadTool)screen.ChildTool!;
+        page.Show(search: true);
+        page.Show(search: false);
+        Assert.Equal(2, questions);
+        screen.Destroy();
+    }
+
+    [Fact]
     public void The_tab_of_the_members_tells_that_somebody_fights()
     {
         SquadExample.Enter(members: 5);

@@ -111,7 +111,7 @@ public abstract class MapView : Component
         if (!LibModel.Instance.TutorialCompleted() || isFought && !battle!.Kind.IsLocal && ServerAddress.get.IsElsewhere
             || App.get.IsInterfaceLocked || ActiveTool?.CheckIgnoreAndroidBackButton() == true)
             return;
-        if (CloseWhatIsInFront())
+        if (Scene.First<UIFormFadeInFadeOut>() is { IsDrawn: true } || CloseWhatIsInFront())
             return;
         if (isFought && battle!.Kind.IsLocal)
             (ActiveTool as MainVorrakTool)?.EndBattleClickedHandler();

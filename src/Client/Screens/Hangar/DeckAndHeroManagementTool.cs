@@ -136,6 +136,7 @@ public sealed class DeckAndHeroManagementTool : ToolBase, IHangarScreen
             MapView.SendActions(true);
         }
         this.DestroyTutorialBuilderTool();
+        passage.LeavePrevious();
         ArenaHangarMgr.HideHangar();
         base.Destroy(stopAllJobs);
     }

@@ -9,7 +9,7 @@ sealed class SquadNews(MapView view)
     /// <summary>Seconds for which further changes of the squad wait for each other: in a lively one there is always some.</summary>
     const float BetweenLoadings = 3;
 
-    bool hasChanged;
+    bool hasChanged, wasLost;
     Job? loading;
 
     static RulesContext Rules => RulesContext.Client;
@@ -26,7 +26,7 @@ sealed class SquadNews(MapView view)
     public void Listen()
     {
         var server = Network.Connection;
-        server.onDisconnect += ForgetUnconfirmed;
+        server.onDisconnect += Disconnected;
         server.onSquadChanged += SquadChanged;
         server.onDonateUnit += Donate;
         server.onUnitDonated += CardArrived;
@@ -42,7 +42,7 @@ sealed class SquadNews(MapView view)
     public void Stop()
     {
         var server = Network.Connection;
-        server.onDisconnect -= ForgetUnconfirmed;
+        server.onDisconnect -= Disconnected;
         server.onSquadChanged -= SquadChanged;
         server.onDonateUnit -= Donate;
         server.onUnitDonated -= CardArrived;
@@ -76,17 +76,36 @@ sealed class SquadNews(MapView view)
         OnlineUpdatedForUid(uid);
     }
 
-    void ForgetUnconfirmed() => Onlines.ClearPatch();
+    void Disconnected()
+    {
+        wasLost = true;
+        Onlines.ClearPatch();
+    }
 
     // The squad
 
     void Joined(string room)
     {
         if (Squad.IsInSquad)
+        {
+            CatchUp();
             return;
+        }
         SquadDataLoaderHelper.get.GetSquadInfo(0, force: true, our: true);
         if (!SquadDataLoaderHelper.CreatingSquad)
             MapView.ShowMessage(Squads.RequestAcceptMessage);
+    }
+
+    /// <summary>While the line was lost, nobody has told what went on in the squad, nor that a letter has come from there or a season has ended.</summary>
+    void CatchUp()
+    {
+        // At the start all of it comes with the world.
+        if (!wasLost)
+            return;
+        wasLost = false;
+        SquadChanged();
+        if (App.get.VorrakBuilder())
+            new ReloadInboxAction(Rules).Enqueue();
     }
 
     void SquadChanged()

@@ -15,6 +15,9 @@ static class FirstBattleScript
     /// <summary>The battle is seen before anybody speaks.</summary>
     const float FirstLook = 1.5f;
 
+    /// <summary>The first crew lands before the battle stands still. In the air, it would seem to be with the others.</summary>
+    const float Landing = 1.2f;
+
     const float Farewell = 3;
 
     public const int LastLine = 13;
@@ -65,6 +68,7 @@ static class FirstBattleScript
                 ShowBack = true,
             }),
         ];
+        (steps[0].Delay, steps[^1].Delay) = (FirstLook, Landing);
         if (hasCaptain)
             steps.AddRange(
             [
@@ -91,7 +95,6 @@ static class FirstBattleScript
                 }),
             ]);
         steps.Add(Tell(Shadow.Vignette, Line(LastLine, "Good luck wish", 9, null, Jane_Win, cards.LetPlay) with { ShowBack = true, ShowTime = Farewell }));
-        steps[0].Delay = FirstLook;
         return new(steps);
     }
 

@@ -17,6 +17,9 @@ public sealed class UIFormFadeInFadeOut : UIForm
     /// <summary>Nothing can be seen of what is behind it.</summary>
     public bool IsClosed => canvasGroup.Alpha >= 1;
 
+    /// <summary>Nothing behind it can be used.</summary>
+    public bool IsDrawn => canvasGroup.BlocksPointer;
+
     /// <summary>Draws the curtain.</summary>
     public void FadeIn(Action? complete = null) => Fade(1, complete);
 

@@ -30,12 +30,17 @@ public sealed class UIHintsController : UIBase
         var byArena = GlobalConstants.HintsKnownInArena;
         var known = Math.Min(byArena[Math.Clamp(LibModel.Instance.OurCurrentArena, 0, byArena.Count - 1)], hints.Count);
         var next = (current + 1 ?? Chance.Range(0, known - 1)) % known;
-        if (LibModel.Instance.TutorialCompleted())
+        if (IsPastTutorial)
             for (var skipped = 0; skipped < known && GlobalConstants.TutorialOnlyHintIndexes.Contains(next); skipped++)
                 next = (next + 1) % known;
         current = next;
         HintText.text = hints[next];
     }
+
+    /// <summary>Until the world is there, whoever has been in an arena before counts as past the tutorial.</summary>
+    static bool IsPastTutorial => LibModel.Instance.OurWorldLoaded
+        ? LibModel.Instance.TutorialCompleted()
+        : PlayerPrefsManager.HasKey(WorldQueries.LastArenaPreference);
 
     public void HintBackClicked() => SetNewHint();
 }

@@ -13,6 +13,9 @@ public sealed class VorrakMapView : MapView
     /// <summary>Seconds between two beats of <see cref="BattleTimer"/>.</summary>
     const double Beat = 0.5;
 
+    // More than most battles ask for
+    const int MegabytesOfBattle = 32;
+
     readonly BattleTicks ticks;
     readonly FallenTowers fallenTowers = new();
     readonly BattlePreparation preparation;
@@ -196,6 +199,7 @@ public sealed class VorrakMapView : MapView
         }
         BattleArena.Enter();
         MainRendererInst.OnBattleStart();
+        Garbage.PutOff(MegabytesOfBattle);
         if (!Kind.HasResult)
             BattleProcessorInst.GameSettings.DontShowResults = true;
     }

@@ -1,3 +1,5 @@
+using Vantorel.Engine;
+
 namespace Vorrak;
 
 /// <summary>Brings the player from the Bridge into the Hangar and back, or on to a battle. Behind a curtain one scene takes the place of the other.</summary>
@@ -11,16 +13,36 @@ sealed class HangarPassage(DeckAndHeroManagementTool screen, ToolBase? previousT
     public void Enter(UIFormFadeInFadeOut curtain)
     {
         screen.View?.ResourcesTool?.StopAnimations();
-        curtain.FadeIn(() =>
+        curtain.FadeIn(() => Job.make(Reveal(curtain)));
+    }
+
+    IEnumerator<Wait?> Reveal(UIFormFadeInFadeOut curtain)
+    {
+        // Whoever has just come home still flies to the Bridge, and the lobby is not whole before the camera is there.
+        while (screen.View is { Initialized: false } && !screen.IsDestroying)
+            yield return null;
+        if (screen.IsDestroying)
+            yield break;
+        // The camera that flies there belongs to the Bridge, which stays.
+        if (App.get.IsOnWayIntoBattle)
         {
-            previousTool?.Destroy();
-            ArenaHangarMgr.ShowHangar(screen.Dressing);
-            screen.ShowUIForm<UIFormCardsDeck>();
-            screen.ShowUIForm<UIFormHeroHangarDisplay>();
-            screen.ShowUIForm<UIFormBackButton>();
-            screen.ShowUIForm<UIFormInvariantContent>();
             curtain.FadeOut();
-        });
+            yield break;
+        }
+        LeavePrevious();
+        ArenaHangarMgr.ShowHangar(screen.Dressing);
+        screen.ShowUIForm<UIFormCardsDeck>();
+        screen.ShowUIForm<UIFormHeroHangarDisplay>();
+        screen.ShowUIForm<UIFormBackButton>();
+        screen.ShowUIForm<UIFormInvariantContent>();
+        curtain.FadeOut();
+    }
+
+    /// <summary>The Hangar takes its place, or the whole lobby goes before that.</summary>
+    public void LeavePrevious()
+    {
+        previousTool?.Destroy();
+        previousTool = null;
     }
 
     /// <summary>Back to the Bridge</summary>

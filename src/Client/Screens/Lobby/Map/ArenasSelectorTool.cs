@@ -51,8 +51,9 @@ public sealed class ArenasSelectorTool : ToolBase
     {
         if (IsDestroying || !App.isInstantinated || App.get.isQuit)
             return;
-        // Where the whole lobby goes, the wheel goes with it.
+        // Where the whole lobby goes, the wheel goes with it, or the screen whose place the map has not taken yet.
         RemoveWheel();
+        LeaveParent();
         base.Destroy(stopAllJobs);
     }
 
@@ -79,20 +80,31 @@ public sealed class ArenasSelectorTool : ToolBase
         var latest = Clock.RealNow + LongestWait;
         while (PoolCounters.get.ObjectsToPrewarm > 0 && Clock.RealNow < latest && !IsDestroying)
             yield return null;
-        if (IsDestroying)
+        // Whoever has just come home still flies to the Bridge, and the lobby is not whole before the camera is there.
+        while (View is { Initialized: false } && !IsDestroying)
+            yield return null;
+        if (IsDestroying || App.get.IsOnWayIntoBattle)
         {
             ForgetIslands();
+            // The camera that flies there belongs to the Bridge, which stays.
+            if (!IsDestroying)
+                curtain.FadeOut();
             yield break;
         }
         // What their making has left behind weighs half as much as they do.
         Garbage.Collect();
-        _parentTool?.Destroy();
-        _parentTool = null;
+        LeaveParent();
         ShowScene(true);
         BuildWheel();
         ShowUIForm<UIFormBackButton>(UIFormManager.MAIN_CANVAS);
         ShowUIForm<UIFormSelectedArenaInfo>(UIFormManager.MAIN_CANVAS);
         curtain.FadeOut();
+    }
+
+    void LeaveParent()
+    {
+        _parentTool?.Destroy();
+        _parentTool = null;
     }
 
     void BuildWheel()

@@ -249,10 +249,14 @@ public sealed class UIFormPackInfo : UIForm, ILocalAnimationSpeedChangable
     /// <summary>Lets the button come in from the side.</summary>
     public void GoToButtonRightState(bool animate, Action? done, float delay)
     {
-        if (animate)
-            AnimationController.GoToButtonRightState(done, delay);
-        else
+        if (!animate)
+        {
             done?.Invoke();
+            return;
+        }
+        // Its clip takes the place of the one that brings the board, which then tells nobody.
+        act = Act.Told;
+        AnimationController.GoToButtonRightState(done, delay);
     }
 
     /// <param name="from">The pixel of the screen from which the crate comes.</param>

@@ -58,13 +58,14 @@ sealed class MemberMenu(ToolBase page)
                 break;
             case MemberDeed.Kind.LetGo:
                 menu.RegisterMenuItem_Warning(KickFromSquad, _ => Then(() =>
-                    Ask(DialogTitleKickOut, KickOutDialogText, member, new SquadKickAction(Rules, name))));
+                    Ask(DialogTitleKickOut, KickOutDialogText, member, new SquadKickAction(Rules, name), isFinal: true)));
                 break;
             default:
                 var (up, down, question, back) = TextsOf(deed.Hat);
                 var isUp = deed.What == MemberDeed.Kind.Promote;
                 menu.RegisterMenuItem(isUp ? up : down, _ => Then(() =>
-                    Ask(isUp ? DialogTitlePromote : DialogTitleDemote, isUp ? question : back, member, HatFor(deed.Hat, name))));
+                    Ask(isUp ? DialogTitlePromote : DialogTitleDemote, isUp ? question : back, member, HatFor(deed.Hat, name),
+                        isFinal: deed.Hat == SquadMemberRole.commander)));
                 break;
         }
     }
@@ -72,8 +73,13 @@ sealed class MemberMenu(ToolBase page)
     /// <summary>Does something when the menu is gone.</summary>
     void Then(Action act) => page.HideUniversalPopup(_ => act());
 
-    void Ask(string title, string question, SyncData.SquadMember member, ActionBase command) => page.AddMessageBoxTool(
-        box => box.SetMessage(UIFormMessageBox.ButtonsSetup.YesNo, title, L10N.Format(question, [WzText.AsTyped(member.GetDisplayUserName())])),
+    /// <param name="isFinal">The player can't take it back.</param>
+    void Ask(string title, string question, SyncData.SquadMember member, ActionBase command, bool isFinal) => page.AddMessageBoxTool(
+        box =>
+        {
+            box.SetMessage(UIFormMessageBox.ButtonsSetup.YesNo, title, L10N.Format(question, [WzText.AsTyped(member.GetDisplayUserName())]));
+            box.BeginsWithNo = isFinal;
+        },
         yes: _ => page.ExecuteAction(command, showMessage: true));
 
     static (string Up, string Down, string Question, string Back) TextsOf(SquadMemberRole hat) => hat switch

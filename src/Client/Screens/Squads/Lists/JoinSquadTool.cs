@@ -14,7 +14,6 @@ public sealed class JoinSquadTool : SquadsPageTool
         window.SetFormTitle(Words.SquadsTabTitle);
         Follow(page);
         Show(search);
-        Fetch(page.JoinPane, SquadDataLoaderHelper.get.RequestSquadsToJoin);
     });
 
     public override void Initialize()
@@ -27,8 +26,12 @@ public sealed class JoinSquadTool : SquadsPageTool
     {
         if (search)
             lists?.SwitchToSearchContent();
-        else
-            lists?.SwitchToJoinContent();
+        else if (lists != null)
+        {
+            lists.SwitchToJoinContent();
+            // A friend may have founded one this minute.
+            Fetch(lists.JoinPane, SquadDataLoaderHelper.get.RequestSquadsToJoin);
+        }
     }
 
     void ShowSuggested() => lists?.RefreshSearchResultsRandom(LibModel.Instance.Squad.SquadSearchResultsRandom ?? []);

@@ -271,7 +271,7 @@ public sealed class TutorialTool : ToolBase
         public ShadowType BackShadowType;
         public List<Setup> Dialogs = [];
 
-        /// <summary>The game stands still as long as the step lasts, but not yet during its delay.</summary>
+        /// <summary>The game stands still as long as the step lasts.</summary>
         public bool StopTime;
 
         public enum ShadowType { None = 0, Solid = 1, Vignette = 2 }

@@ -69,9 +69,9 @@ sealed class PointerTrack(int id)
     {
         if (at != now.Position)
             Move(at);
-        else
-            // Something may have come to lie over it since the last frame.
-            Hover();
+        else if (clicked != null && HitTest.At(at, out _) is { } over && !IsAbove(over, clicked))
+            // A window has come to lie over it since the last frame. What has only moved from under the finger still counts.
+            now.Over = over;
         var (click, end) = (clicked, dragging ? dragged : null);
         Up();
         if (click != null && !canceled && HandlerAt<IPointerClick>(now.Over) == click)
@@ -146,6 +146,13 @@ sealed class PointerTrack(int id)
                 entered.Add(one);
                 Tell<IPointerEnter>(one, (h, e) => h.OnPointerEnter(e));
             }
+    }
+
+    static bool IsAbove(SceneObject above, SceneObject? one)
+    {
+        while (one != null && one != above)
+            one = one.Parent;
+        return one != null;
     }
 
     static SceneObject? HandlerAt<T>(SceneObject? one)

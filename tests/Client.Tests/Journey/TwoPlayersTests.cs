@@ -18,6 +18,7 @@ public sealed class TwoPlayersTests : PlayedGameTest
         var address = server.Listen(new(IPAddress.Loopback, 0));
         using var friend = new HeadlessPlayer(() => new TcpRoute(LinkCertificate.TrustedIn(folder)).Connect("127.0.0.1", address.Port, default).Result,
             new Secrets(folder).ProtocolCipher(), new(ContentParts.Read().ToConfig()), "the friend");
+        friend.Rules.ServerTime = Rules.ServerTime;
         friend.ChooseName();
         friend.Do(new SquadCreateAction(friend.Rules, "Wind Otters", "", 0, new() { badge_packed = "AgED/81a" }, SquadType.open));
         friend.Send();

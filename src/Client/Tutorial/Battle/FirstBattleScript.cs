@@ -62,13 +62,14 @@ static class FirstBattleScript
                 DialogAnchoredPosition = overTheField,
                 ShowBack = true,
             }),
+            new() { Delay = Landing },
             Stop(Shadow.Vignette, Line(8, "Show main towers when battle started", 8, hasCaptain ? next : fight, Jane_Nodding, lights.HighlightWatchlights) with
             {
                 DialogAnchoredPosition = overOurLights,
                 ShowBack = true,
             }),
         ];
-        (steps[0].Delay, steps[^1].Delay) = (FirstLook, Landing);
+        steps[0].Delay = FirstLook;
         if (hasCaptain)
             steps.AddRange(
             [

@@ -196,15 +196,13 @@ public sealed class UIFormTutorial : UIFormInvariantContent
     void Prepare(TutorialStep step)
     {
         LastTutorialStep = step;
-        StopTime(step is { StopTime: true, Delay: 0 });
+        StopTime(step.StopTime);
         InternalCanvas.Order = step.CanvasSortingOrder;
         (stepWaits, stepTime) = (true, Clock.RealNow + step.Delay);
     }
 
     void MakeStep(TutorialStep step)
     {
-        if (step.StopTime)
-            StopTime(true);
         VignetteShadow.Active = step.BackShadowType == TutorialStep.ShadowType.Vignette;
         SolidShadow.Active = step.BackShadowType == TutorialStep.ShadowType.Solid;
         var hasShadow = step.BackShadowType != TutorialStep.ShadowType.None;

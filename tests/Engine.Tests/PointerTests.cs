@@ -44,7 +44,7 @@ public sealed class PointerTests : IDisposable
         { "the button on a dragged card", t => t.Do(t.Press(OnButton), t.Move(OnButton - new Vector2(20, 0)), t.Release(OnButton - new Vector2(20, 0))),
         "button enter, card enter, button down, card prepare, card begin, button up, card drag, card end" },
         { "a cancelled touch", t => t.Do(InputEvent.TouchBegan(1, OnOther), InputEvent.TouchCanceled(1, OnOther)),
-        "other enter, other down, other exit, other up" },
+        "other enter, other down, other up, other exit" },
         { "a finger that leaves", t => t.Do(InputEvent.TouchBegan(1, OnOther), InputEvent.TouchEnded(1, OnOther)),
         "other enter, other down, other up, other click, other exit" },
         { "the second mouse button", t => t.Do(InputEvent.Press(OnOther, MouseButton.Right), InputEvent.Release(OnOther, MouseButton.Right)), "" },

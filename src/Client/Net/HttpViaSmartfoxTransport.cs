@@ -55,7 +55,8 @@ public sealed class HttpViaSmartfoxTransport(SmartFoxManager connection, Protoco
 
         void Lose()
         {
-            wzLog.Error(this, $"The connection was lost during request {request.request_number} to {request.uri.AbsolutePath}");
+            if (!Network.HasEnded)
+                wzLog.Error(this, $"The connection was lost during request {request.request_number} to {request.uri.AbsolutePath}");
             Answer(new() { id = request.request_number, error = "sf_disconnected" });
         }
     }

@@ -65,6 +65,9 @@ public sealed class Network
     /// <summary>Fetches what the server's answers name under "configs", through the connection, and keeps it for later runs.</summary>
     public static ConfigFiles Files => Client.files.Value;
 
+    /// <summary>The connection was given up on purpose.</summary>
+    public static bool HasEnded => client is { hasEnded: true };
+
     static Network Client => client ?? throw new InvalidOperationException("The client's services are not started yet.");
 
     /// <summary>Finds out who plays here, then connects. Until then commands count on this machine only, and by its own clock.</summary>

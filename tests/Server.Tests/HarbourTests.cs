@@ -61,7 +61,7 @@ public sealed class HarbourTests : IDisposable
             Thread.Sleep(100);
         // The list may be a moment older.
         while (Top(player).top100!.All(folk => folk.fame == 0))
-            Thread.Sleep(100);
+            Thread.Sleep(1000);
         return Top(player).top100!;
     }
 }

@@ -39,7 +39,7 @@ static class ClipCheck
                             + $"and the clip \"{clip.Name}\" would undo it; name an object between the bones";
         foreach (var component in components)
             foreach (var method in component.GetType().GetCustomAttribute<AwaitsAttribute>()?.Methods ?? [])
-                if (!drivers.Any(d => IsAbove(component.Object, d.Object) && d.AllClips.Any(c => c.Events.Any(e => e.Method == method))))
+                if (!drivers.Any(d => d.Object.IsIn(component.Object) && d.AllClips.Any(c => c.Events.Any(e => e.Method == method))))
                     yield return $"{component.Object.Path}: {component.GetType().Name} waits for {method}, which no clip calls";
     }
 
@@ -53,13 +53,6 @@ static class ClipCheck
 
     /// <summary>A clip that changes the same about an object as code does.</summary>
     static Clip? Mover(List<ClipDriver> drivers, SceneObject posed, PoseValues pose) =>
-        drivers.Where(driver => IsAbove(driver.Object, posed)).SelectMany(driver => driver.AllClips).FirstOrDefault(clip => clip.Tracks.Any(track =>
+        drivers.Where(driver => posed.IsIn(driver.Object)).SelectMany(driver => driver.AllClips).FirstOrDefault(clip => clip.Tracks.Any(track =>
             ((PoseValues)(1 << (int)track.Value) & pose) != 0 && track.Part.Split('/')[^1].TrimStart(Rig.All) == posed.Name));
-
-    static bool IsAbove(SceneObject above, SceneObject? below)
-    {
-        while (below != null && below != above)
-            below = below.Parent;
-        return below != null;
-    }
 }

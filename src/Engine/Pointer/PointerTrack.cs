@@ -69,7 +69,7 @@ sealed class PointerTrack(int id)
     {
         if (at != now.Position)
             Move(at);
-        else if (clicked != null && HitTest.At(at, out _) is { } over && !IsAbove(over, clicked))
+        else if (clicked != null && HitTest.At(at, out _) is { } over && !clicked.IsIn(over))
             // A window has come to lie over it since the last frame. What has only moved from under the finger still counts.
             now.Over = over;
         var (click, end) = (clicked, dragging ? dragged : null);
@@ -146,13 +146,6 @@ sealed class PointerTrack(int id)
                 entered.Add(one);
                 Tell<IPointerEnter>(one, (h, e) => h.OnPointerEnter(e));
             }
-    }
-
-    static bool IsAbove(SceneObject above, SceneObject? one)
-    {
-        while (one != null && one != above)
-            one = one.Parent;
-        return one != null;
     }
 
     static SceneObject? HandlerAt<T>(SceneObject? one)

@@ -75,6 +75,9 @@ public sealed class SceneObject : Thing
     /// <summary>Active, with everything above it.</summary>
     public bool ActiveInTree { get; internal set; }
 
+    /// <summary>Whether it is that one, or lies somewhere below it.</summary>
+    internal bool IsIn(SceneObject above) => this == above || parent?.IsIn(above) == true;
+
     /// <summary>Its names from the root down, for messages.</summary>
     public string Path => parent == null ? Name : parent.Path + "/" + Name;
 

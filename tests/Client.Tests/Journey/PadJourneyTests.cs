@@ -19,7 +19,7 @@ public sealed class PadJourneyTests : PlayedGameTest
         (["HangarButton", "heroslot", "ChangeButton"], static () => Scene.First<UIFormHeroHangarDisplay>()?.State),
         (["AchievementsButton", "ClaimButton"], static () => (Rules.Model.VorrakMinerals, Rules.Model.VorrakRedmin)),
         (["SquadButton", "Early Kettles (bots)", "JoinButton"], static () => Rules.Model.Squad.IsInSquad),
-        (["SquadButton", "DonateRequestButton", "UICardToChangeItemWidget"], static () => Rules.Model.Squad.NextDonateRequest()),
+        (["SquadButton", "DonateRequestButton", CardToAskFor], static () => Rules.Model.Squad.NextDonateRequest()),
         (["ShopButton", "availableTechLayout", "One"], static () => Rules.Model.VorrakMinerals),
         (["SettingsButton", GlobalConstants.FormSettingsConstants.SoundText, GlobalConstants.FormSettingsConstants.On],
             static () => WzAudioManager.get.IsMusicOn()),
@@ -28,6 +28,9 @@ public sealed class PadJourneyTests : PlayedGameTest
 
     /// <summary>The sign that opens the page of a card outside of the deck.</summary>
     const string FreeCard = "a card to choose";
+
+    /// <summary>The sign for a card of the deck of which there can be more: legendary ones and those at their peak are grey.</summary>
+    const string CardToAskFor = "a card to ask for";
 
     const int Thought = 12; // frames
     const double Pause = 0.7;
@@ -199,6 +202,8 @@ public sealed class PadJourneyTests : PlayedGameTest
         if (what == FreeCard)
             return control.Object.Name == "OptionalButton"
                 && control.Object.GetAbove<UICardItemWidget>() is { Data.State: CardItemWidgetState.Normal };
+        if (what == CardToAskFor)
+            return control.Object.GetAbove<UICardToChangeItemWidget>() is { Data.State: CardItemWidgetState.Normal };
         for (var one = control.Object; one != null && one.Get<UIForm>() == null; one = one.Parent)
             if (one.Name == what || one.Name == what + "(Clone)")
                 return true;

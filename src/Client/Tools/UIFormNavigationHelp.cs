@@ -95,7 +95,8 @@ public sealed class UIFormNavigationHelp : UIForm
         bool IsFree(float left)
         {
             var (low, high) = (new Vector2(left, margin) * scale, new Vector2(left + place.Size.X, margin + place.Size.Y) * scale);
-            return !UINavigation.All.Any(one => one.OnScreen is var (from, to) && from.X < high.X && to.X > low.X && from.Y < high.Y && to.Y > low.Y && !one.Cull());
+            return !UINavigation.All.Any(one =>
+                one.OnScreen is var (from, to) && from.X < high.X && to.X > low.X && from.Y < high.Y && to.Y > low.Y && !one.Cull());
         }
     }
 }

@@ -63,7 +63,8 @@ sealed class FocusKeeper
     UINavigation? Seek(Vector2 at)
     {
         var open = NavigationSearch.FindOpen();
-        var beside = goesElsewhere || !form.Alive() ? [] : open.Where(one => one.Object.GetAbove<UIForm>() == form && (wasAside || !MainControl.LiesAside(one)));
+        var beside = goesElsewhere || !form.Alive() ? []
+            : open.Where(one => one.Object.GetAbove<UIForm>() == form && (wasAside || !MainControl.LiesAside(one)));
         var mayWait = Clock.RealNow < latest;
         var found = beside.MinBy(one => Vector2.DistanceSquared(one.Middle, at)) ?? Last(open)
             ?? open.Where(one => !MainControl.LiesAside(one) && !(mayWait && MainControl.LeadsOut(one))).MinBy(MainControl.Rank);

@@ -278,7 +278,7 @@ public sealed class VorrakMapView : MapView
     {
         if (BattleStarted)
         {
-            wzLog.Warn(this, "Battle already initialized");
+            wzLog.Info(this, "Battle already initialized");
             return;
         }
         wzLog.Debug(this, "Received battle changed");

@@ -134,7 +134,7 @@ public unsafe class Texture : Thing, IDisposable
         var bottom = Height - y - height;
         if (handle != 0 || Gpu.Ready)
         {
-            GpuState.UseTexture(0, Handle);
+            GpuState.EditTexture(Handle);
             fixed (byte* pixels = turned)
                 Gpu.Gl.TexSubImage2D(TextureTarget.Texture2D, 0, x, bottom, (uint)width, (uint)height, PixelFormat.Rgba, PixelType.UnsignedByte, pixels);
             return;
@@ -223,7 +223,7 @@ public unsafe class Texture : Thing, IDisposable
         unpainted?.Forget();
         if (handle == 0)
             return;
-        GpuState.UseTexture(0, handle);
+        GpuState.EditTexture(handle);
         var rows = ClearedAtOnce / (Width * 4);
         fixed (byte* first = Nothing)
             for (var y = 0; y < Height; y += rows)
@@ -249,7 +249,7 @@ public unsafe class Texture : Thing, IDisposable
     {
         var gl = Gpu.Gl;
         handle = gl.GenTexture();
-        GpuState.UseTexture(0, handle);
+        GpuState.EditTexture(handle);
         Set(TextureParameterName.TextureMagFilter, GLEnum.Linear);
         Set(TextureParameterName.TextureMinFilter, coming != null ? GLEnum.LinearMipmapNearest : GLEnum.Linear);
         Set(TextureParameterName.TextureWrapS, repeats ? GLEnum.Repeat : GLEnum.ClampToEdge);

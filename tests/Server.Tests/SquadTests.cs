@@ -261,8 +261,8 @@ public sealed class SquadTests : SquadPlayers
         rows.NoteMidnight();
         store.Write("UPDATE accounts SET fame = 80 WHERE fame = 50");
         var gulls = rows.InfoOf(squads[0])!;
-        Assert.Equal((2, 80, 50, 1, 2), (gulls.members_count, gulls.total_fame, gulls.old_total_fame, gulls.place, gulls.old_place));
-        Assert.Equal(["Gulls", "Otters"], rows.Best(10).Select(squad => squad.name));
+        Assert.Equal((1, 80, 50, 1, 2), (gulls.members_count, gulls.total_fame, gulls.old_total_fame, gulls.place, gulls.old_place));
+        Assert.Equal([("Gulls", 1), ("Otters", 1)], rows.Best(10).Select(squad => (squad.name, squad.members_count)));
     });
 
     [Fact]

@@ -237,12 +237,12 @@ public sealed class SquadTests : SquadPlayers
         for (var i = 0; i < 100 && Ask(bo).squad!.apprentices_counter < 2; i++)
             Thread.Sleep(100);
         Do(bo, new SquadAcceptInviteAction(bo.Rules, ["Odalys (bot)", "Pip Sprocket (bot)"]));
-        foreach (var hat in new ActionBase[]
+        foreach (var order in new ActionBase[]
         {
             new SquadMakeSergeantAction(bo.Rules, "Odalys (bot)"), new SquadMakeMajorAction(bo.Rules, "Odalys (bot)"),
-            new SquadMakeGeneralAction(bo.Rules, "Odalys (bot)"),
+            new SquadMakeGeneralAction(bo.Rules, "Odalys (bot)"), new SendMessageToSquadAction(bo.Rules, "Well sailed", "Odalys (bot)"),
         })
-            Do(bo, hat);
+            Do(bo, order);
         Assert.Equal("squad_not_for_bots", Refusal(bo, new SquadMakeCommanderAction(bo.Rules, "Odalys (bot)")));
     }
 

@@ -27,6 +27,8 @@ public sealed class HastyPlayerTests : PlayedGameTest
 
     static readonly (int Width, int Height)[] Sizes = [(640, 960), (360, 640), (1600, 900), (1920, 1080), (800, 600), (500, 1500)];
 
+    static readonly TimeSpan[] Pauses = [TimeSpan.Zero, TimeSpan.FromMinutes(7), TimeSpan.FromMinutes(50), TimeSpan.FromHours(9), TimeSpan.FromDays(4)];
+
     static readonly ConditionalWeakTable<SceneObject, string> Names = [];
 
     readonly List<(int Weight, Action Do)> habits;
@@ -400,7 +402,7 @@ public sealed class HastyPlayerTests : PlayedGameTest
             Mend(at: 0);
         else
             Quit();
-        ComeBackAfter(TimeSpan.FromMinutes(chance.Next(60)), line == null ? null : $"sf://{line.Address}", byPowerCut);
+        ComeBackAfter(Pauses[chance.Next(Pauses.Length)], line == null ? null : $"sf://{line.Address}", byPowerCut);
         Listen(left);
     }
 

@@ -65,6 +65,11 @@ public sealed class VorrakMapView : MapView
 
     public bool BattleStarted { get; private set; }
 
+    /// <summary>
+    /// The player has gone before a rival came. A battle that is found in this very moment must not begin here: the server calls off only what nobody has begun.
+    /// </summary>
+    public bool IsGivenUp { get; internal set; }
+
     /// <summary>The player has come back into a battle that goes on, and has not seen yet how it stands. What happened before is no news.</summary>
     public bool IsReturning { get; private set; }
 
@@ -278,9 +283,11 @@ public sealed class VorrakMapView : MapView
     {
         if (BattleStarted)
         {
-            wzLog.Warn(this, "Battle already initialized");
+            wzLog.Info(this, "Battle already initialized");
             return;
         }
+        if (IsGivenUp)
+            return;
         wzLog.Debug(this, "Received battle changed");
         App.get.StopScanning();
         if (IsOnline)

@@ -49,7 +49,7 @@ public sealed class IntroClipController : Component
     {
         if (!begun || ended)
             return;
-        wzLog.Warn(this, "Force end cutscene");
+        wzLog.Info(this, "Force end cutscene");
         End(isForced: true);
     }
 

@@ -154,6 +154,8 @@ public sealed class VorrakMapView : MapView
         BattleProcessorInst.SaveActionsForStats(upcoming.AllActions);
         BattleFeats.End(BattleProcessorInst);
         BattleFinished = true;
+        // Its clock may have had something more to say.
+        ClearAllMessages();
         WzAudioManager.get.FadeOutArenaSounds();
         ScreenTimeout.get.BattleEnded();
         BattleEnded?.Invoke();
@@ -283,7 +285,7 @@ public sealed class VorrakMapView : MapView
     {
         if (BattleStarted)
         {
-            wzLog.Warn(this, "Battle already initialized");
+            wzLog.Info(this, "Battle already initialized");
             return;
         }
         if (IsGivenUp)

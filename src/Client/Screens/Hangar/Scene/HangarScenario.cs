@@ -72,7 +72,7 @@ sealed class HangarScenario(HangarViewController hangar, HangarHero hero, Hangar
             wzLog.Warn(hangar, "Подозрение на баг. Попытка вызвать сообщение-триггер из анимации узла сборки, но сейчас нет активного сценария.");
         else if (machine.CanFire(trigger))
         {
-            wzLog.Warn(hangar, $"Fire: {trigger}");
+            wzLog.Info(hangar, $"Fire: {trigger}");
             machine.Fire(trigger);
         }
     }

@@ -154,6 +154,8 @@ public sealed class VorrakMapView : MapView
         BattleProcessorInst.SaveActionsForStats(upcoming.AllActions);
         BattleFeats.End(BattleProcessorInst);
         BattleFinished = true;
+        // Its clock may have had something more to say.
+        ClearAllMessages();
         WzAudioManager.get.FadeOutArenaSounds();
         ScreenTimeout.get.BattleEnded();
         BattleEnded?.Invoke();

@@ -136,16 +136,20 @@ public sealed class BattleTests : IDisposable
         using var place = new ServerFixture();
         place.Settings = place.Settings with { ForTesters = true, TicksPerSecond = 200 };
         place.Restart();
-        using HeadlessPlayer player = place.Enter("player"), watcher = place.Enter("watcher");
-        watcher.ChooseName();
+        using HeadlessPlayer player = place.Enter("player"), before = place.Enter("watcher");
+        before.ChooseName();
         var battle = player.FindBattle().battleId;
         Ask(player);
         player.Await(message => message.Name == LinkCommands.OK && message.Values.Get("t", 0L) > 100);
 
-        var holdings = watcher.Holdings();
-        watcher.Do(new BasicAction(watcher.Rules, GlobalConstants.CommandCenterCode, 1, -1, new() { ["battle_id"] = battle }, "spectator_join"));
-        watcher.Send();
-        Listen(() => watcher.Battle != null);
+        var holdings = before.Holdings();
+        before.Do(new BasicAction(before.Rules, GlobalConstants.CommandCenterCode, 1, -1, new() { ["battle_id"] = battle }, "spectator_join"));
+        before.Send();
+        Listen(before, () => before.Battle != null);
+        before.Dispose();
+
+        // A line that breaks is no goodbye.
+        using var watcher = place.Enter("watcher");
         Ask(watcher);
         watcher.Await(message => message.Name == LinkCommands.OK && message.Values.Get("t", 0L) > 100);
         watcher.Tell(LinkMessage.Command(LinkCommands.BATTLE_MESSAGE, new() { ["battle_id"] = battle, ["emoji"] = 1, ["disconnect"] = false }));
@@ -155,16 +159,18 @@ public sealed class BattleTests : IDisposable
         watcher.Received += message => hasLeft |= message.Name == LinkCommands.BATTLE_LEFT && message.Values.Get("battle_id", 0) == battle;
         watcher.Do(new VorrakSpectatorLeave(watcher.Rules));
         watcher.Send();
-        Listen(() => hasLeft);
+        Listen(watcher, () => hasLeft);
+        Ask(watcher);
+        watcher.Await(message => message.Name == LinkCommands.BATTLE_ERROR_SYNC);
         player.Await(message => message.Name == LinkCommands.OK);
         watcher.LoadWorld();
         Assert.Equal(holdings, watcher.Holdings());
 
         // What the server says may come before its answer.
-        void Listen(Func<bool> isThere)
+        static void Listen(HeadlessPlayer who, Func<bool> isThere)
         {
             while (!isThere())
-                watcher.Await(_ => true);
+                who.Await(_ => true);
         }
 
         void Ask(HeadlessPlayer who) => who.Tell(LinkMessage.Command(LinkCommands.SYNC, new() { ["bid"] = battle, ["lt"] = 0L }));

@@ -237,12 +237,12 @@ public sealed class SquadTests : SquadPlayers
         for (var i = 0; i < 100 && Ask(bo).squad!.apprentices_counter < 2; i++)
             Thread.Sleep(100);
         Do(bo, new SquadAcceptInviteAction(bo.Rules, ["Odalys (bot)", "Pip Sprocket (bot)"]));
-        foreach (var hat in new ActionBase[]
+        foreach (var order in new ActionBase[]
         {
             new SquadMakeSergeantAction(bo.Rules, "Odalys (bot)"), new SquadMakeMajorAction(bo.Rules, "Odalys (bot)"),
-            new SquadMakeGeneralAction(bo.Rules, "Odalys (bot)"),
+            new SquadMakeGeneralAction(bo.Rules, "Odalys (bot)"), new SendMessageToSquadAction(bo.Rules, "Well sailed", "Odalys (bot)"),
         })
-            Do(bo, hat);
+            Do(bo, order);
         Assert.Equal("squad_not_for_bots", Refusal(bo, new SquadMakeCommanderAction(bo.Rules, "Odalys (bot)")));
     }
 
@@ -261,8 +261,8 @@ public sealed class SquadTests : SquadPlayers
         rows.NoteMidnight();
         store.Write("UPDATE accounts SET fame = 80 WHERE fame = 50");
         var gulls = rows.InfoOf(squads[0])!;
-        Assert.Equal((2, 80, 50, 1, 2), (gulls.members_count, gulls.total_fame, gulls.old_total_fame, gulls.place, gulls.old_place));
-        Assert.Equal(["Gulls", "Otters"], rows.Best(10).Select(squad => squad.name));
+        Assert.Equal((1, 80, 50, 1, 2), (gulls.members_count, gulls.total_fame, gulls.old_total_fame, gulls.place, gulls.old_place));
+        Assert.Equal([("Gulls", 1), ("Otters", 1)], rows.Best(10).Select(squad => (squad.name, squad.members_count)));
     });
 
     [Fact]

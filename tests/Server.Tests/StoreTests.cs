@@ -122,6 +122,38 @@ public sealed class StoreTests : IDisposable
         Assert.Equal(1, again.Rules.Model.Get("user", "social", "fb_messages"));
     }
 
+    [Fact]
+    public void What_a_vanished_folder_would_have_to_keep_counts_as_saved_when_it_is_back()
+    {
+        var (folder, away) = (Path.Combine(game.Folder, "here"), Path.Combine(game.Folder, "away"));
+        using (var store = new Store(folder))
+        {
+            Assert.True(Save(store, "first"));
+            Directory.Move(folder, away);
+            // Others make it anew when they write there.
+            Directory.CreateDirectory(folder);
+            Assert.False(Save(store, "second"));
+            Assert.False(Save(store, null));
+            Assert.False(File.Exists(Path.Combine(folder, "server.db")));
+            Directory.Delete(folder, recursive: true);
+            Directory.Move(away, folder);
+            Assert.True(Save(store, null));
+        }
+        using var again = new Store(folder);
+        Assert.Equal("second", again.Find("SELECT value FROM facts WHERE name = 'step'", row => row.GetString(0)));
+
+        static bool Save(Store store, string? step)
+        {
+            if (step != null)
+                store.Write("INSERT OR REPLACE INTO facts VALUES ('step', $0)", step);
+            var answer = new TaskCompletionSource<bool>();
+            store.WhenSaved(answer.SetResult);
+            while (!answer.Task.Wait(10))
+                store.Commit();
+            return answer.Task.Result;
+        }
+    }
+
     [Theory]
     [InlineData(false, 0)]
     [InlineData(true, 9)]

@@ -12,7 +12,7 @@ public sealed class ArenaBattleLogger
 
     readonly LogTape tape = new();
     LogTape.Place saved;
-    int battleEndedTick;
+    int? battleEndedTick;
 
     /// <summary>The whole text; null until the battle is over.</summary>
     public string? BattleLog { get; private set; }
@@ -87,7 +87,7 @@ public sealed class ArenaBattleLogger
     internal void Rollback()
     {
         tape.End = saved;
-        battleEndedTick = 0;
+        battleEndedTick = null;
     }
 
     public void AddBattleEndedTick(int tick) => battleEndedTick = tick;
@@ -101,12 +101,12 @@ public sealed class ArenaBattleLogger
             wzLog.Warn(this, "Flush called second time");
             return;
         }
-        if (battleEndedTick == 0)
+        if (battleEndedTick == null)
             wzLog.Warn(this, "Flush called, AddBattleEndedTick not");
         var text = new StringBuilder();
         foreach (var line in tape.Read())
             line.AppendTo(text);
-        text.Append($"\nBattle Ended Tick {battleEndedTick}\nBattle AI Version {ruleVersion}\nAI Version {BattleContext.NewestRules}");
+        text.Append($"\nBattle Ended Tick {battleEndedTick ?? 0}\nBattle AI Version {ruleVersion}\nAI Version {BattleContext.NewestRules}");
         BattleLog = text.ToString();
     }
 }

@@ -74,7 +74,7 @@ sealed class Quitting
     IEnumerator<Wait?> Save()
     {
         isSaving = App.get.isQuit = true;
-        wzLog.Warn(this, "Quitting: the last commands go out, the preferences are saved");
+        wzLog.Info(this, "Quitting: the last commands go out, the preferences are saved");
         try
         {
             PaceHold.EndAll();

@@ -20,6 +20,7 @@ sealed class StartingAnew(App app, Synchronization world)
         Network.Requests.ServerResponse = null;
         Network.Requests.ResetRestartAppFormShown();
         rules.Processor.ProcessRequests(true);
+        Network.Requests.CallOffSearches();
         rules.Processor.Quests.ClearQuestsHash();
         QuestsHelper.get.ResetQuests();
         rules.Processor.ResetCommandCounter();

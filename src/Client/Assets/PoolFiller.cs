@@ -37,7 +37,7 @@ sealed class PoolFiller(ArenaObjectsPool pool)
                     if (pool.HasTemplates)
                         break;
                     Finish(orders.Count);
-                    wzLog.Warn(nameof(ArenaObjectsPool), "Stop Instantiation after cleaning pool");
+                    wzLog.Info(nameof(ArenaObjectsPool), "Stop Instantiation after cleaning pool");
                     yield break;
                 }
                 if (++made % MAX_INSTANTIATION_PER_FRAME != 0 && Clock.RealNow - begin < MostOfFrame)

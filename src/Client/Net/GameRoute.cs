@@ -51,6 +51,7 @@ sealed class GameRoute(ServerSettings settings, Func<bool> isElsewhere) : ILinkR
         SqliteException { SqliteErrorCode: SQLitePCL.raw.SQLITE_FULL } => ConnectionPopup.DiskFull,
         // Of some of its files SQLite only says that they can't be written.
         SqliteException { SqliteErrorCode: SQLitePCL.raw.SQLITE_IOERR } when Etcetera.GetFreeDiskSpace() == 0 => ConnectionPopup.DiskFull,
+        SqliteException or IOException or InvalidDataException or UnauthorizedAccessException => ConnectionPopup.FolderTrouble,
         _ => null,
     };
 }

@@ -51,4 +51,7 @@ public enum ConnectionPopup
     FolderInUse,
 
     DiskFull,
+
+    /// <summary>The server inside this program can't use its folder, for whatever other reason.</summary>
+    FolderTrouble,
 }

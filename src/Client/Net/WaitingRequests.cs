@@ -47,6 +47,14 @@ sealed class WaitingRequests(RulesContext rules, SavedActions savedActions)
 
     public void RemoveSent() => requests.RemoveAll(static request => request.Sent);
 
+    /// <summary>Takes back what asks for a battle. The server has not confirmed it, and nobody waits for it any more.</summary>
+    public void CallOffSearches()
+    {
+        foreach (var request in requests)
+            request.Data.actions?.RemoveAll(static action => action.GetValueOrDefault("cmd") is string cmd && ScanAction.LeadToBattle.Contains(cmd));
+        requests.RemoveAll(static request => request.Data is { actions: null or [], need_world: 0 });
+    }
+
     /// <summary>The requests go; their copy on disk goes with the next <see cref="Save"/>.</summary>
     public void Clear() => requests.Clear();
 

@@ -105,13 +105,16 @@ public sealed class MessagesTool : ToolBase
 
     void ShowSFDisconnected()
     {
+        // Whoever leaves the game has lost nothing.
+        if (Network.HasEnded)
+            return;
         wzLog.Warn(this, "ShowSFDisconnected ...");
         SetActiveToConnectionLostIcon(true);
     }
 
     void ShowSFConnected()
     {
-        wzLog.Warn(this, "ShowSFConnected ...");
+        wzLog.Info(this, "ShowSFConnected ...");
         SetActiveToConnectionLostIcon(false);
     }
 }

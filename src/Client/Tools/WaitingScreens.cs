@@ -30,7 +30,7 @@ sealed class WaitingScreens(App app)
 
     public void PausePreloader(bool pause)
     {
-        wzLog.Warn(app, pause ? "HidePreloader" : "ShowPreloader");
+        wzLog.Info(app, pause ? "HidePreloader" : "ShowPreloader");
         Preloader?.SetPause(pause);
     }
 

@@ -15,7 +15,7 @@ static unsafe class SystemPicture
             return;
         using var picture = new SKBitmap(width, height, SKColorType.Rgba8888, SKAlphaType.Premul);
         using (var canvas = new SKCanvas(picture))
-            drawing.Paint(canvas, drawing.Size, new Vector2(width, height) / drawing.Size);
+            drawing.Painting(drawing.Size, new Vector2(width, height) / drawing.Size)(canvas);
         var pixels = new byte[picture.ByteCount];
         fixed (byte* first = pixels)
         {

@@ -55,14 +55,13 @@ sealed class FontFace
         return font.GetGlyphPath(glyph) ?? new SKPath();
     }
 
-    /// <summary>Draws a glyph as texts are drawn, which makes bright ones fatter.</summary>
-    public void Draw(SKCanvas canvas, ushort glyph, float size, float x, SKPaint paint)
+    /// <summary>A glyph to be drawn as texts are, which makes bright ones fatter.</summary>
+    public SKTextBlob? Letter(ushort glyph, float size)
     {
         font.Size = size;
         using var builder = new SKTextBlobBuilder();
         builder.AddRun([glyph], font);
-        using var text = builder.Build();
-        canvas.DrawText(text, x, 0, paint);
+        return builder.Build();
     }
 
     /// <summary>The outline of a whole line of text.</summary>

@@ -27,6 +27,7 @@ sealed class BattleRoom : Room
     readonly BattleRows rows;
     readonly double opened;
     readonly HashSet<Session> listening = []; // a machine that hears of ticks before it has the battle starts anew
+    readonly HashSet<Account> lostWatchers = []; // their line has broken
     readonly Dictionary<ActorSide, BattleGoals> feats = [];
     BattleRecord record;
     double? firstReady, started, ended;
@@ -76,6 +77,9 @@ sealed class BattleRoom : Room
 
     public int Watchers => Members.Count(member => SeatOf(member) == null);
 
+    /// <summary>Somebody has watched until their connection broke.</summary>
+    public bool HasLost(Session session) => lostWatchers.Contains(session.Account!);
+
     /// <summary>Somebody's machine has the battle, so that it counts.</summary>
     public bool HasBegun => started != null || record.Ticks > 0;
 
@@ -93,6 +97,7 @@ sealed class BattleRoom : Room
     {
         if (SeatOf(session) is { } seat)
             seat.HasLeft = false;
+        lostWatchers.Remove(session.Account!);
         Enter(session);
         session.Send(LinkMessage.Command(LinkCommands.BATTLE_CHANGED, new()
         {
@@ -112,6 +117,8 @@ sealed class BattleRoom : Room
         listening.Remove(session);
         if (SeatOf(session) is { } seat)
             seat.HasLeft |= forGood;
+        else if (!forGood)
+            lostWatchers.Add(session.Account!);
         base.Leave(session, forGood);
         Due = 0;
         if (!Members.Any(member => SeatOf(member) != null))

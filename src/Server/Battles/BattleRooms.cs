@@ -160,6 +160,14 @@ sealed class BattleRooms(BattleTables tables, string content, Accounts accounts,
         Find(battle)?.Join(session);
     }
 
+    /// <summary>Lets somebody go on watching after their connection broke; null for all others.</summary>
+    public BattleRoom? WatchOn(Session session, int battle)
+    {
+        var room = rooms.Find(room => room.Id == battle && !room.IsClosed && room.HasLost(session));
+        room?.Join(session);
+        return room;
+    }
+
     public void StopScan(Session session) => matchmaking.Remove(session);
 
     /// <summary>Brings a player back into the battle that the connection broke off, even if it has ended since: they must still see the end.</summary>

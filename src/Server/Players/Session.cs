@@ -261,7 +261,7 @@ sealed class Session(Doorkeeper.Guest guest, LocalServer server, long number)
 
     void Sync(int battle, long after)
     {
-        if (Battle(battle) is { } room)
+        if ((Battle(battle) ?? server.Battles.WatchOn(this, battle)) is { } room)
             room.Sync(this, after, server.Now);
         else
             Send(LinkMessage.Command(LinkCommands.BATTLE_ERROR_SYNC, new() { ["battle_id"] = battle, ["error"] = NotInBattle }));

@@ -23,11 +23,11 @@ sealed class SquadLetters(Store store, SquadRows rows, Accounts accounts, Chats 
             return SmallHat;
         if (Squads.Fit(call.Parameters.Get("message", ""), constants.squad_message_from_commander_max_length) is not { Length: > 0 } text)
             return Empty;
-        var readers = rows.SeatsOf(own.Squad).FindAll(seat =>
-            seat is { IsAboard: true, IsPerson: true } && (name == "" || accounts.NameOf(seat.Account) == name));
+        var readers = rows.SeatsOf(own.Squad).FindAll(seat => seat.IsAboard && (name == "" || accounts.NameOf(seat.Account) == name));
         if (readers.Count == 0)
             return NotAboard;
-        foreach (var reader in readers)
+        // The folk have no letter box, and take no offence.
+        foreach (var reader in readers.Where(reader => reader.IsPerson))
         {
             store.Write("INSERT INTO squad_letters VALUES ($0, $1, $2, $3, $4, $5)",
                 FirstNumber + store.NextNumber("newest_letter", $"SELECT MAX(id) - {FirstNumber} FROM squad_letters"),

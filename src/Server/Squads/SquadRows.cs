@@ -30,10 +30,10 @@ sealed class SquadRows(Store store, Ranks ranks)
         LEFT JOIN squads_at_midnight n ON n.id = s.id LEFT JOIN {LeagueRows.Standings} l ON l.squad = s.id ORDER BY wanted.key
         """;
 
-    // Role 3 is an apprentice: whoever waits at the door has a bunk, but adds no Shine.
+    // Role 3 is an apprentice: whoever waits at the door has a bunk, but is no member yet.
     const string Sums = """
-        SELECT COUNT(*), COALESCE(SUM(CASE WHEN m.role <> 3 THEN a.fame END), 0)
-        FROM squad_members m LEFT JOIN accounts a ON a.id = m.account WHERE m.squad = $0
+        SELECT COUNT(*), COALESCE(SUM(a.fame), 0)
+        FROM squad_members m LEFT JOIN accounts a ON a.id = m.account WHERE m.squad = $0 AND m.role <> 3
         """;
 
     public SquadRecord? Find(int id) => store.Find(Papers + "WHERE id = $0", Read, id);
@@ -141,7 +141,7 @@ sealed class SquadRows(Store store, Ranks ranks)
     public List<SyncData.SquadInfo> Best(int most) => store.List(Figures, row =>
     {
         var rank = ranks.Find(row.GetInt32(0))!;
-        return ReadInfo(row, rank.Place, rank.Members, rank.Fame);
+        return ReadInfo(row, rank.Place, rank.Aboard, rank.Fame);
     }, Json.Write(ranks.Squads.Take(most).Select(squad => squad.Id).ToList()));
 
     List<SyncData.SquadInfo> InfosOf(IEnumerable<int> squads) => store.List(Figures, row =>

@@ -10,6 +10,8 @@ sealed class Disk : IDisposable
     readonly Action isFree;
     readonly Thread thread;
     readonly ManualResetEventSlim idle = new(true);
+    bool isBehind; // something that was committed has not reached the disk yet
+    string? trouble;
 
     public Disk(StoreFile file, Action isFree)
     {
@@ -41,9 +43,11 @@ sealed class Disk : IDisposable
     {
         foreach (var (hasNews, waiting) in jobs.GetConsumingEnumerable())
         {
-            var isSaved = !hasNews || TryFlush();
+            isBehind |= hasNews;
+            if (isBehind)
+                isBehind = !TryFlush();
             foreach (var then in waiting)
-                Guard.Run(() => then(isSaved));
+                Guard.Run(() => then(!isBehind));
             idle.Set();
             isFree();
         }
@@ -54,11 +58,16 @@ sealed class Disk : IDisposable
         try
         {
             file.Flush();
+            if (trouble != null)
+                wzLog.Warn(this, "The disk takes everything again.");
+            trouble = null;
             return true;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            wzLog.Error(this, $"The disk takes nothing: {e.Message}");
+            if (trouble != e.Message)
+                wzLog.Error(this, $"The disk takes nothing: {e.Message}");
+            trouble = e.Message;
             return false;
         }
     }

@@ -49,7 +49,7 @@ sealed class StoreFile : IDisposable
             connection = ConnectFirst(database);
             if (Ask(connection, isCut ? "PRAGMA integrity_check(1)" : "PRAGMA quick_check(1)") is not "ok" and var fault)
                 throw new InvalidDataException($"{fault}");
-            if (hasCopy && Ask(connection, "SELECT COUNT(*) FROM sqlite_master") is 0L)
+            if (hasCopy && IsEmpty(connection))
                 throw new InvalidDataException("it is empty");
             if (isCut && IsWhole(copy) && SavedAt(copy) > SavedAt(database))
                 throw new InvalidDataException("its newest commits are lost");
@@ -122,6 +122,8 @@ sealed class StoreFile : IDisposable
             using (var connection = Connect(database))
             using (var command = connection.CreateCommand())
             {
+                if (IsEmpty(connection))
+                    throw new IOException($"{DatabaseName} is empty");
                 command.CommandText = "VACUUM INTO $file";
                 command.Parameters.AddWithValue("$file", fresh);
                 command.ExecuteNonQuery();
@@ -159,9 +161,11 @@ sealed class StoreFile : IDisposable
             File.SetUnixFileMode(file, UnixFileMode.UserRead | UnixFileMode.UserWrite);
     }
 
+    // It makes none: where a store has vanished, an empty one would pass for it, and its copy for the good one.
     static SqliteConnection Connect(string file)
     {
-        var connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false, DefaultTimeout = 5 }.ToString());
+        var source = new SqliteConnectionStringBuilder { DataSource = file, Pooling = false, DefaultTimeout = 5, Mode = SqliteOpenMode.ReadWrite };
+        var connection = new SqliteConnection(source.ToString());
         try
         {
             connection.Open();
@@ -245,7 +249,7 @@ sealed class StoreFile : IDisposable
             var source = new SqliteConnectionStringBuilder { DataSource = file, Pooling = false, Mode = SqliteOpenMode.ReadOnly };
             using var connection = new SqliteConnection(source.ToString());
             connection.Open();
-            return Ask(connection, "PRAGMA quick_check(1)") is "ok" && Ask(connection, "SELECT COUNT(*) FROM sqlite_master") is not 0L;
+            return Ask(connection, "PRAGMA quick_check(1)") is "ok" && !IsEmpty(connection);
         }
         catch (SqliteException)
         {
@@ -268,6 +272,8 @@ sealed class StoreFile : IDisposable
             return 0;
         }
     }
+
+    static bool IsEmpty(SqliteConnection connection) => Ask(connection, "SELECT COUNT(*) FROM sqlite_master") is 0L;
 
     static object? Ask(SqliteConnection connection, string sql)
     {

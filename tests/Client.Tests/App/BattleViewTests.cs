@@ -124,15 +124,28 @@ public sealed class BattleViewTests : PlayedBattleTest
         }
     }
 
+    [Fact]
+    public void A_rival_who_comes_when_the_player_has_given_up_finds_nobody()
+    {
+        var found = BattleOfServer();
+        Assert.True(App.get.EnterVorrakBattle(scan: false));
+        Until(() => App.get.VorrakMapView is { IsOnline: true, Initialized: true });
+        ((MainVorrakTool)Battle.ActiveTool!).EndBattleClickedHandler();
+        Battle.BattleManager.InitBattleWithChanges(found);
+        Assert.False(Battle.BattleStarted);
+    }
+
+    static onBattleChangedStruct BattleOfServer() => new()
+    {
+        status = EBattleStatus.BATTLE_STARTED,
+        blue_name = UserInfo.Instance.userName,
+        red_name = "Rival",
+        battle_options = Battle.GetBattleOptions(),
+    };
+
     static void BeginBattleOfServer()
     {
-        Network.Connection.Battles.CurrentBattle = new()
-        {
-            status = EBattleStatus.BATTLE_STARTED,
-            blue_name = UserInfo.Instance.userName,
-            red_name = "Rival",
-            battle_options = Battle.GetBattleOptions(),
-        };
+        Network.Connection.Battles.CurrentBattle = BattleOfServer();
         Assert.True(App.get.EnterVorrakBattle(scan: false));
         Until(() => App.get.VorrakMapView is { IsOnline: true, BattleStarted: true });
     }

@@ -27,6 +27,8 @@ public sealed class HastyPlayerTests : PlayedGameTest
 
     static readonly (int Width, int Height)[] Sizes = [(640, 960), (360, 640), (1600, 900), (1920, 1080), (800, 600), (500, 1500)];
 
+    static readonly TimeSpan[] Pauses = [TimeSpan.Zero, TimeSpan.FromMinutes(7), TimeSpan.FromMinutes(50), TimeSpan.FromHours(9), TimeSpan.FromDays(4)];
+
     static readonly ConditionalWeakTable<SceneObject, string> Names = [];
 
     readonly List<(int Weight, Action Do)> habits;
@@ -38,6 +40,7 @@ public sealed class HastyPlayerTests : PlayedGameTest
     LocalServer? server;
     ShakyLine? line;
     double mended = double.MaxValue;
+    bool wasRefused;
     int step;
 
     public HastyPlayerTests() => habits =
@@ -400,7 +403,7 @@ public sealed class HastyPlayerTests : PlayedGameTest
             Mend(at: 0);
         else
             Quit();
-        ComeBackAfter(TimeSpan.FromMinutes(chance.Next(60)), line == null ? null : $"sf://{line.Address}", byPowerCut);
+        ComeBackAfter(Pauses[chance.Next(Pauses.Length)], line == null ? null : $"sf://{line.Address}", byPowerCut);
         Listen(left);
     }
 
@@ -409,6 +412,11 @@ public sealed class HastyPlayerTests : PlayedGameTest
     void Listen(JsonMap? left = null) => Network.Requests.OnServerResponseReceived += answer =>
     {
         if (answer.world == null || Network.Requests.actionQueueCount > 0 || (Rules.Model.our_world ?? left) is not { } ours)
+            return;
+        // Whoever still asks a squad that he has just left is refused, and gets his world back as it was.
+        var before = wasRefused;
+        wasRefused = answer.system?.errors?.Any(static error => error.code == "squad_not_in_squad_msg") == true;
+        if (before || wasRefused)
             return;
         // A battle that the player has left is settled there alone.
         if (ours.Map("user")!.Map("stats")!.Get("last_activity", 0) != answer.world.Map("user")!.Map("stats")!.Get("last_activity", 0))

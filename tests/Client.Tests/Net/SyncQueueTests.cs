@@ -285,6 +285,18 @@ public sealed class SyncQueueTests : IDisposable
     }
 
     [Fact]
+    public void Nobody_is_led_into_a_battle_that_they_asked_for_before_the_game_began_anew()
+    {
+        queue.SendAction(Command("first"), ActionType.user);
+        queue.SendAction(Command("scan"), ActionType.server);
+        Wait(0.1);
+        queue.CallOffSearches();
+        queue.StopAll(clearQueue: false, drop_flushed_actions: false);
+        queue.SendAllRequestsImmediately(sendEmpty: true);
+        Assert.Equal(["first"], Commands(sent[^1].Request));
+    }
+
+    [Fact]
     public void A_command_that_cannot_be_written_holds_up_no_other()
     {
         var broken = Command("broken");

@@ -1,3 +1,5 @@
+using Vantorel.Engine;
+
 namespace Vantorel.Tests;
 
 /// <summary>What the server has to say, and what a press does.</summary>
@@ -41,6 +43,7 @@ public sealed class ServerPopupTests : FormTest
         new NetworkHost().ShowConnectionPopup(refusal);
         Settle();
         var popup = Shown<UIFormPopup>()!;
-        Assert.DoesNotContain($"{popup.TitleTextSprite.text} {popup.MessageTextSprite.text} {popup.ButtonBottom.Text}", char.IsAsciiLetter);
+        var words = $"{popup.TitleTextSprite.text} {popup.MessageTextSprite.text} {popup.ButtonBottom.Text}";
+        Assert.DoesNotContain(words.Replace(Device.DataFolder, ""), char.IsAsciiLetter);
     }
 }

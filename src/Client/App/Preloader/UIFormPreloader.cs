@@ -33,7 +33,7 @@ public sealed class UIFormPreloader : UIForm
     {
         if (state == previousState)
             return;
-        wzLog.Warn(this, $"[LOADER] Last state {previousState} -> interval: {Clock.RealNow - previousTime:0.00}. New state: {state}");
+        wzLog.Info(this, $"[LOADER] Last state {previousState} -> interval: {Clock.RealNow - previousTime:0.00}. New state: {state}");
         (previousState, previousTime) = (state, Clock.RealNow);
         if (setImmediately)
             percent = targetPercent = Percents[(int)state];

@@ -223,7 +223,7 @@ public abstract class MapView : Component
                 return false;
             if (Obstacle(popup.Object) == null)
             {
-                wzLog.Warn("MapView", $"close popup {popup.Object.Path}");
+                wzLog.Info("MapView", $"close popup {popup.Object.Path}");
                 popup.Click();
                 return true;
             }
@@ -232,7 +232,7 @@ public abstract class MapView : Component
         canvas.Object.GetAllBelow(buttons);
         if (buttons.Find(one => one.Enabled && Obstacle(one.Object) == null) is not { } button)
             return false;
-        wzLog.Warn("MapView", $"close_button {button.Object.Path}");
+        wzLog.Info("MapView", $"close_button {button.Object.Path}");
         button.Click();
         return true;
     }

@@ -1,3 +1,4 @@
+using Vantorel.Engine;
 using static Vantorel.GlobalConstants.HintsStrings;
 
 namespace Vantorel;
@@ -23,15 +24,17 @@ sealed class NetworkHost : INetworkHost
         ConnectionPopup.DamagedAccount => Popup(LoginFailedTitleKey, DamagedAccountMessageKey),
         ConnectionPopup.FolderInUse => Popup(LoginFailedTitleKey, FolderInUseMessageKey),
         ConnectionPopup.DiskFull => Popup(LowDiskSpacePopupTitle, LowDiskSpacePopupStopped),
+        ConnectionPopup.FolderTrouble => Popup(FolderTroubleTitleKey, FolderTroubleMessageKey),
         _ => Popup(LoginFailedTitleKey, LoginFailedMessageKey),
     }]);
 
     public void ShowConnectionProblems(bool maintenance)
     {
         var (title, message, button) = !maintenance ? (NetworkErrorTitleKey, NetworkErrorMessageKey, RestartKey)
-            // Nobody looks after the server inside this program: it only ever lacks room, unless a tester wants to see the other message.
-            : ServerAddress.get is { IsElsewhere: false, SeemsInMaintenance: false } ? (LowDiskSpacePopupTitle, LowDiskSpacePopupStopped, TryAgainKey)
-            : (MaintenanceTitleKey, MaintenanceMessageKey, TryAgainKey);
+            // Nobody looks after the server inside this program: it only ever fails to save, unless a tester wants to see the other message.
+            : ServerAddress.get is not { IsElsewhere: false, SeemsInMaintenance: false } ? (MaintenanceTitleKey, MaintenanceMessageKey, TryAgainKey)
+            : Etcetera.GetFreeDiskSpace() == 0 ? (LowDiskSpacePopupTitle, LowDiskSpacePopupStopped, TryAgainKey)
+            : (FolderTroubleTitleKey, FolderTroubleMessageKey, TryAgainKey);
         var isLost = !maintenance && ServerAddress.get.IsElsewhere && !Network.Connection.SfStateMachingInOkState;
         App.get.ShowRestartAppForm(isLost ? WhatToDo() : Word(message), Word(title), Word(button), noButton: false);
     }
@@ -45,7 +48,7 @@ sealed class NetworkHost : INetworkHost
     public void ShowDiskFull() => App.get.ShowMessage(Word(LowDiskSpacePopupWarning), MessageDetailsType.Critical);
 
     // These are there before any language file is.
-    static string Word(string key) => GetPreloaderMessage(RulesContext.Client.Config.CurrentLocale, key);
+    static string Word(string key) => GetPreloaderMessage(RulesContext.Client.Config.CurrentLocale, key).Replace("{folder}", Device.DataFolder);
 
     static string WhatToDo() =>
         string.Format(Word(Network.Connection.MetStranger ? ServerStrangerMessageKey : ServerSilentMessageKey), new Uri(ServerAddress.get.Url).Authority);

@@ -63,7 +63,8 @@ public sealed class BundleSource
             yield return WaitForServer();
             var download = Download(GetBundlesUri(name, isStreamingAsset: false));
             yield return Wait.While(() => !download.IsCompleted);
-            if (!download.IsCompletedSuccessfully)
+            // Whoever leaves the game takes no notice of what was still on its way.
+            if (!download.IsCompletedSuccessfully && !Network.HasEnded)
                 wzLog.Error(nameof(AssetBundlesManager), $"Asset bundle downloading error! {Reason(download)}");
             // What a server cannot give has come with the program, unless the server is a newer one.
             bundle = Task.Run(() => (download.IsCompletedSuccessfully ? Keep(download.Result) : null) ?? Shipped());

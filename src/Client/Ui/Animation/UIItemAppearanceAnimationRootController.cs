@@ -54,12 +54,13 @@ public sealed class UIItemAppearanceAnimationRootController : UIBase
             {
                 Controller?.Stop();
                 yield return null;
-                if (ControllerIsOk() && animationToPlayId != "")
+                // The list may close meanwhile, and nothing is wrong then.
+                if (Controller is { Works: true } && animationToPlayId != "")
                 {
-                    Controller!.Play(animationToPlayId);
+                    Controller.Play(animationToPlayId);
                     do
                         yield return null;
-                    while (ControllerIsOk() && IsPlaying);
+                    while (Controller is { Works: true, IsPlaying: true });
                 }
             }
             var tell = this.callback;

@@ -22,12 +22,6 @@ static class Atlas
     static readonly Dictionary<GlyphKey, AtlasPart> Glyphs = [];
     static readonly Dictionary<DrawingKey, AtlasPart> Drawings = [];
     static AtlasSkyline room = new(FirstWidth, FirstHeight);
-    static byte[] pixels = [];
-
-    // Letters and small pictures share one sheet: a new one for each would cost more than the painting.
-    const int SheetSide = 512;
-    static SKSurface? sheet;
-    static SKCanvas? onSheet;
 
     // What is painted in the frame in which it starts anew is what the screen really needs.
     static int startedIn = -1;
@@ -77,7 +71,7 @@ static class Atlas
 
     static AtlasPart PaintGlyph(GlyphKey key)
     {
-        using var outline = key.Face.Outline(key.Glyph, key.Size);
+        var outline = key.Face.Outline(key.Glyph, key.Size);
         if (outline.IsEmpty)
             return default;
         outline.Offset((float)key.Quarter / Quarters, 0);
@@ -87,6 +81,7 @@ static class Atlas
         bounds.Inflate(key.Outline + (key.Bright ? 1 : 0), key.Outline + (key.Bright ? 1 : 0));
         var (left, top) = ((int)MathF.Floor(bounds.Left), (int)MathF.Floor(bounds.Top));
         var (right, bottom) = ((int)MathF.Ceiling(bounds.Right), (int)MathF.Ceiling(bounds.Bottom + drop));
+        var letter = key.Bright ? key.Face.Letter(key.Glyph, key.Size) : null;
         return Paint(left, -bottom, right - left, bottom - top, canvas =>
         {
             canvas.Translate(-left, -top);
@@ -100,10 +95,12 @@ static class Atlas
                 canvas.DrawPath(outline, paint);
                 canvas.Translate(0, -drop);
             }
-            if (key.Bright)
-                key.Face.Draw(canvas, key.Glyph, key.Size, (float)key.Quarter / Quarters, paint);
-            else
+            if (letter == null)
                 canvas.DrawPath(outline, paint);
+            else
+                canvas.DrawText(letter, (float)key.Quarter / Quarters, 0, paint);
+            outline.Dispose();
+            letter?.Dispose();
         });
     }
 
@@ -116,54 +113,23 @@ static class Atlas
         var beyond = drawing.Beyond;
         var (left, top) = ((int)MathF.Ceiling(beyond.Left * scale.X), (int)MathF.Ceiling(beyond.Top * scale.Y));
         var (right, bottom) = ((int)MathF.Ceiling(beyond.Right * scale.X), (int)MathF.Ceiling(beyond.Bottom * scale.Y));
+        var paint = drawing.Painting(size, scale);
         return Paint(-left, -bottom, left + key.Width + right, top + key.Height + bottom, canvas =>
         {
             canvas.Translate(left, top);
-            drawing.Paint(canvas, size, scale);
+            paint(canvas);
         });
     }
 
     static AtlasPart Paint(int left, int bottom, int width, int height, Action<SKCanvas> paint)
     {
         var place = Place(width + Gap, height + Gap);
-        var length = width * height * 4;
-        if (pixels.Length < length)
-            pixels = new byte[length];
-        if (Math.Max(width, height) <= SheetSide)
-            PaintOnSheet(width, height, paint);
-        else
-            PaintAlone(width, height, paint);
-        Texture.Write(place.X, place.Y, width, height, pixels.AsSpan(0, length));
+        Texture.Paint(place.X, place.Y, width, height, paint);
         var (wide, high) = ((float)Texture.Width, (float)Texture.Height);
         return new AtlasPart(
             new Vector2(place.X / wide, 1 - (place.Y + height) / high),
             new Vector2((place.X + width) / wide, 1 - place.Y / high),
             left, bottom, width, height);
-    }
-
-    static unsafe void PaintOnSheet(int width, int height, Action<SKCanvas> paint)
-    {
-        var size = new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul);
-        sheet ??= SKSurface.Create(size.WithSize(SheetSide, SheetSide));
-        onSheet ??= sheet.Canvas;
-        onSheet.Save();
-        onSheet.ClipRect(new SKRect(0, 0, width, height));
-        onSheet.Clear();
-        paint(onSheet);
-        onSheet.Restore();
-        fixed (byte* first = pixels)
-            sheet.ReadPixels(size, (nint)first, size.RowBytes, 0, 0);
-    }
-
-    static unsafe void PaintAlone(int width, int height, Action<SKCanvas> paint)
-    {
-        pixels.AsSpan(0, width * height * 4).Clear();
-        fixed (byte* first = pixels)
-        {
-            using var surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul), (nint)first);
-            paint(surface.Canvas);
-            surface.Flush();
-        }
     }
 
     static int Pixels(float length) => Math.Max(1, (int)MathF.Round(length));

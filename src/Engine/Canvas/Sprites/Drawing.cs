@@ -25,16 +25,19 @@ sealed class Drawing(ContentElement source)
     /// <summary>How far shadows and lights reach beyond the edges.</summary>
     public Padding Beyond => field != default ? field : field = FindReach();
 
-    /// <summary>Paints it with a number of pixels a unit; a frame is given its own size.</summary>
-    public void Paint(SKCanvas canvas, Vector2 size, Vector2 density)
+    /// <summary>Paints it on any thread, with a number of pixels a unit; a frame is given its own size.</summary>
+    public Action<SKCanvas> Painting(Vector2 size, Vector2 density)
     {
-        canvas.Scale(density.X, density.Y);
-        foreach (var shape in Shapes(size))
-            shape.Paint(canvas);
+        var all = Shapes(size);
+        return canvas =>
+        {
+            canvas.Scale(density.X, density.Y);
+            all.ForEach(shape => shape.Paint(canvas));
+        };
     }
 
     // A frame's shapes follow its size; all others are read once and painted at several scales.
-    IEnumerable<DrawnShape> Shapes(Vector2 size) => IsFrame ? reader.Shapes(size) : shapes ??= [.. reader.Shapes(size)];
+    List<DrawnShape> Shapes(Vector2 size) => IsFrame ? [.. reader.Shapes(size)] : shapes ??= [.. reader.Shapes(size)];
 
     Padding FindReach()
     {

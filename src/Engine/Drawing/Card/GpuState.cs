@@ -20,6 +20,9 @@ static class GpuState
 {
     const int Units = 8;
 
+    // No material reads there, so whatever it has bound already stays when a texture is made in the midst of a drawing.
+    const int Workbench = Units - 1;
+
     static readonly uint[] Textures = new uint[Units];
     static uint program, vertexArray;
     static int unit = -1;
@@ -53,9 +56,16 @@ static class GpuState
     {
         if (Textures[at] == wanted)
             return;
-        if (unit != at)
-            Gpu.Gl.ActiveTexture(TextureUnit.Texture0 + (unit = at));
+        Activate(at);
         Gpu.Gl.BindTexture(TextureTarget.Texture2D, Textures[at] = wanted);
+    }
+
+    /// <summary>Makes it the one that is written to.</summary>
+    public static void EditTexture(uint wanted)
+    {
+        // Bound before, it may lie on another unit than the active one, and something else would be written to.
+        Activate(Workbench);
+        UseTexture(Workbench, wanted);
     }
 
     /// <summary>A deleted texture must not count as bound: its number is given out again.</summary>
@@ -90,6 +100,12 @@ static class GpuState
         if (mirrored != on)
             Gpu.Gl.FrontFace(on ? FrontFaceDirection.Ccw : FrontFaceDirection.CW);
         mirrored = on;
+    }
+
+    static void Activate(int at)
+    {
+        if (unit != at)
+            Gpu.Gl.ActiveTexture(TextureUnit.Texture0 + (unit = at));
     }
 
     static void Set(Blending blending)

@@ -60,7 +60,10 @@ public static class Rehearsal
         Scrap.Clear();
         graphic.Density = canvas.Density;
         graphic.BuildInto(Scrap);
-        if (graphic.DrawnWith is { } material && Enter())
+        if (!Enter())
+            return;
+        Atlas.Texture.Use(0);
+        if (graphic.DrawnWith is { } material)
             Scrap.Draw(material, default(Matrix4x4), picture: graphic.Picture);
     }
 

@@ -40,6 +40,7 @@ public unsafe class Texture : Thing, IDisposable
     Task<PictureLevels>? coming;
     uint handle;
     Texture? near;
+    UnpaintedParts? unpainted;
 
     // What is read of the file's width and height
     float scale = 1;
@@ -133,7 +134,7 @@ public unsafe class Texture : Thing, IDisposable
         var bottom = Height - y - height;
         if (handle != 0 || Gpu.Ready)
         {
-            GpuState.UseTexture(0, Handle);
+            GpuState.EditTexture(Handle);
             fixed (byte* pixels = turned)
                 Gpu.Gl.TexSubImage2D(TextureTarget.Texture2D, 0, x, bottom, (uint)width, (uint)height, PixelFormat.Rgba, PixelType.UnsignedByte, pixels);
             return;
@@ -142,6 +143,9 @@ public unsafe class Texture : Thing, IDisposable
         for (var i = 0; i < height; i++)
             turned.AsSpan(i * row, row).CopyTo(waiting.AsSpan(((bottom + i) * Width + x) * 4));
     }
+
+    /// <summary>Has such a part painted before the texture is next drawn with, on any thread.</summary>
+    internal void Paint(int x, int y, int width, int height, Action<SKCanvas> paint) => (unpainted ??= new(this)).Add(x, y, width, height, paint);
 
     /// <summary>Shows another picture from now on, wherever it is drawn. That one is used up. False, and nothing changed, when their sizes differ.</summary>
     public bool TakeOver(Texture other)
@@ -205,15 +209,21 @@ public unsafe class Texture : Thing, IDisposable
     }
 
     /// <summary>Makes it readable by the next draw call.</summary>
-    internal void Use(int unit) => GpuState.UseTexture(unit, (near is { IsUnderWay: false } ? near : this).Handle);
+    internal void Use(int unit)
+    {
+        if (unpainted is { Exist: true })
+            unpainted.Paint();
+        GpuState.UseTexture(unit, (near is { IsUnderWay: false } ? near : this).Handle);
+    }
 
     /// <summary>Makes all of it transparent.</summary>
     internal void Clear()
     {
         waiting = null;
+        unpainted?.Forget();
         if (handle == 0)
             return;
-        GpuState.UseTexture(0, handle);
+        GpuState.EditTexture(handle);
         var rows = ClearedAtOnce / (Width * 4);
         fixed (byte* first = Nothing)
             for (var y = 0; y < Height; y += rows)
@@ -239,7 +249,7 @@ public unsafe class Texture : Thing, IDisposable
     {
         var gl = Gpu.Gl;
         handle = gl.GenTexture();
-        GpuState.UseTexture(0, handle);
+        GpuState.EditTexture(handle);
         Set(TextureParameterName.TextureMagFilter, GLEnum.Linear);
         Set(TextureParameterName.TextureMinFilter, coming != null ? GLEnum.LinearMipmapNearest : GLEnum.Linear);
         Set(TextureParameterName.TextureWrapS, repeats ? GLEnum.Repeat : GLEnum.ClampToEdge);

@@ -11,7 +11,13 @@ public class ScanAction : ActionBase
     public const string SPECTATOR_JOIN_ACTION_NAME = "spectator_join";
     public const string FRIENDLY_SCAN_ACTION_NAME = "friendly_scan";
 
-    public ScanAction(RulesContext rules) : this(rules, "scan") { }
+    /// <summary>All commands after which the server leads the player into a battle.</summary>
+    public static readonly string[] LeadToBattle = [Scan, Rescan, FRIENDLY_SCAN_ACTION_NAME, SPECTATOR_JOIN_ACTION_NAME];
+
+    protected const string Rescan = "vorrak_rescan";
+    const string Scan = "scan";
+
+    public ScanAction(RulesContext rules) : this(rules, Scan) { }
 
     // Nobody is skipped, but the server wants to be told.
     protected ScanAction(RulesContext rules, string actionName) : base(rules, actionName, ("skip_opponents", null)) { }
@@ -40,7 +46,7 @@ public class ScanAction : ActionBase
 }
 
 /// <summary>Looks again, less choosy than before.</summary>
-public sealed class RescanAction(RulesContext rules) : ScanAction(rules, "vorrak_rescan");
+public sealed class RescanAction(RulesContext rules) : ScanAction(rules, Rescan);
 
 public sealed class FriendlyScanAction : ActionBase
 {

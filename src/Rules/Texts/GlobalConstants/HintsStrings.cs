@@ -26,6 +26,9 @@ public static partial class GlobalConstants
         public const string DamagedAccountMessageKey = "login_damaged_account_message";
         public const string FolderInUseMessageKey = "login_folder_in_use_message";
 
+        public const string FolderTroubleTitleKey = "folder_trouble_title";
+        public const string FolderTroubleMessageKey = "folder_trouble_message";
+
         public const string PopupMaintenanceTitleKey = "server_popup_world_is_under_maintenance_title";
         public const string PopupMaintenanceMessageKey = "server_popup_world_is_under_maintenance_desc";
         public const string PopupYouAreUnderAttackTitleKey = "server_popup_you_are_under_attack_title";

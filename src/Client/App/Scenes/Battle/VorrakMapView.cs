@@ -65,6 +65,11 @@ public sealed class VorrakMapView : MapView
 
     public bool BattleStarted { get; private set; }
 
+    /// <summary>
+    /// The player is on his way out. A battle that is found in this very moment must not begin here: the server calls off only what nobody has begun.
+    /// </summary>
+    public bool IsGivenUp { get; internal set; }
+
     /// <summary>The player has come back into a battle that goes on, and has not seen yet how it stands. What happened before is no news.</summary>
     public bool IsReturning { get; private set; }
 
@@ -149,6 +154,8 @@ public sealed class VorrakMapView : MapView
         BattleProcessorInst.SaveActionsForStats(upcoming.AllActions);
         BattleFeats.End(BattleProcessorInst);
         BattleFinished = true;
+        // Its clock may have had something more to say.
+        ClearAllMessages();
         WzAudioManager.get.FadeOutArenaSounds();
         ScreenTimeout.get.BattleEnded();
         BattleEnded?.Invoke();
@@ -278,9 +285,11 @@ public sealed class VorrakMapView : MapView
     {
         if (BattleStarted)
         {
-            wzLog.Warn(this, "Battle already initialized");
+            wzLog.Info(this, "Battle already initialized");
             return;
         }
+        if (IsGivenUp)
+            return;
         wzLog.Debug(this, "Received battle changed");
         App.get.StopScanning();
         if (IsOnline)

@@ -53,6 +53,7 @@ sealed class BattleClosing(MainVorrakTool tool, BattleProgress progress, FlyBy f
             tool.Destroy();
             return;
         }
+        App.get.StopScanning();
         // The server's answer leads back to the lobby.
         tool.GetForm<UIFormVorrakBattleStart>()?.ReturnButton.SetGrayScale(true);
         if (Battle.BattleManager.Spectator)

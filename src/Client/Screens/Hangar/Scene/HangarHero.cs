@@ -26,7 +26,7 @@ sealed class HangarHero(HangarViewController hangar)
 
     public void InstantiateHeroWithAllParts(string? torsoName, string? leftName, string? rightName)
     {
-        wzLog.Warn(hangar, nameof(InstantiateHeroWithAllParts));
+        wzLog.Info(hangar, nameof(InstantiateHeroWithAllParts));
         ClearAllParts();
         CreateTorso(torsoName);
         if (torso.Object == null)

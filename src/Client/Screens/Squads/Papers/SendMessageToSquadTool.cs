@@ -11,10 +11,12 @@ public sealed class SendMessageToSquadTool : ToolBase
         Subscribe(form.OnCancelCallback, () => Destroy());
         Subscribe(form.OnApplyCallback, message =>
         {
-            ExecuteAction(new SendMessageToSquadAction(RulesContext.Client, message, player_name), showMessage: true);
+            this.ExecuteSquadAction(new SendMessageToSquadAction(RulesContext.Client, message, player_name), () =>
+                ShowMessage(GlobalConstants.FormCustomSupportStrings.Sent));
             Destroy();
         });
-        form.SetupForm(Words.CommanderMessage, Words.Send, GlobalConstants.DialogStrings.Cancel, Words.CommanderMessagePrompt,
+        var title = player_name == "" ? Words.CommanderMessage : L10N.Format(Words.MemberMessageFormat, [WzText.AsTyped(player_name)]);
+        form.SetupForm(title, Words.Send, GlobalConstants.DialogStrings.Cancel, Words.CommanderMessagePrompt,
             maxMessageSymbolsCount: RulesContext.Client.Config.Constants.squad_message_from_commander_max_length);
     }, modal: true);
 }

@@ -156,8 +156,9 @@ public sealed class App : MonoSingleton<App>
     public void SpectatorLeave(string eventName, int eventNum, int timePassed) =>
         Leave(new VorrakSpectatorLeave(RulesContext.Client), eventName, eventNum, timePassed);
 
-    static void Leave(ActionBase leave, string eventName, int eventNum, int timePassed)
+    void Leave(ActionBase leave, string eventName, int eventNum, int timePassed)
     {
+        VorrakMapView.OrNull()?.IsGivenUp = true;
         StatUtils.get.sendScanStats(eventName, eventNum, timePassed);
         leave.Enqueue();
         LibProcessor.Instance.ProcessRequests(true);

@@ -72,6 +72,10 @@ public sealed class NameTests : StartedGameTest
         Frames(60);
         Click(Rows().Single(row => !row.Data!.subscription).InboxButton.Object);
         Await(() => Rows().Count == 1, 0.05);
+        // The plate still leads to the papers.
+        App.get.VorrakBuilderMapView.ActiveTool.RemoveChildTool();
+        ((MainVorrakBuilderTool)App.get.VorrakBuilderMapView.ActiveTool).Doors.PlayerNameClickHandler();
+        Await(static () => Scene.First<UIFormUniversal>() is { TabIndex: UserProfileTool.ProfileTabIndex } window && window.IsIdleState(), 0.05);
         Network.End();
 
         StartGame();

@@ -198,10 +198,15 @@ public sealed class BattleScreenTests : PlayedBattleTest
     {
         AwaitHand();
         Drag(Hand.Card1, Seen(10, 4));
+        Screen.ShowMessage<UITextMessage>(static message => message.message = "Oil times 3!", 0.5f);
         Battle.ProcessEndBattle(Battle.AIInst.CurrentTick);
         Battle.TowerDestroyed!([]);
         Feed(InputEvent.Move(Seen(12, 4)), InputEvent.Release(Seen(12, 4)));
-        Until(() => Screen.ChildTool is VorrakBattleResultTool);
+        Until(() =>
+        {
+            Assert.Null(Scene.First<UITextMessage>());
+            return Screen.ChildTool is VorrakBattleResultTool;
+        });
         Assert.Empty(Battle.PlayerGhostsManager!.Groups);
         Assert.Null(Screen.GetForm<UIFormBattleStars>());
         Assert.False(SceneRenderMgr.instance.GetBorderViewController()!.BorderFull.Active);

@@ -103,6 +103,17 @@ public sealed class HangarTests : EngineTest
     }
 
     [Fact]
+    public void His_marks_follow_him_into_a_window_of_another_shape()
+    {
+        var eyes = hangar.HangarCameraVC!.Eyes;
+        var marked = 0f;
+        visitor.MarksMove = () => marked = eyes.Fov;
+        Window.Resize(500, 1500);
+        Frames(3);
+        Assert.Equal(eyes.Fov, marked);
+    }
+
+    [Fact]
     public void A_part_that_does_not_come_sends_the_others_back()
     {
         ArenaHeroPreviewHelper? hero = null;

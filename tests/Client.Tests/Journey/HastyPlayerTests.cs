@@ -40,6 +40,7 @@ public sealed class HastyPlayerTests : PlayedGameTest
     LocalServer? server;
     ShakyLine? line;
     double mended = double.MaxValue;
+    bool wasRefused;
     int step;
 
     public HastyPlayerTests() => habits =
@@ -411,6 +412,11 @@ public sealed class HastyPlayerTests : PlayedGameTest
     void Listen(JsonMap? left = null) => Network.Requests.OnServerResponseReceived += answer =>
     {
         if (answer.world == null || Network.Requests.actionQueueCount > 0 || (Rules.Model.our_world ?? left) is not { } ours)
+            return;
+        // Whoever still asks a squad that he has just left, or sends a card too late, is refused and gets his world back as it was.
+        var before = wasRefused;
+        wasRefused = answer.system?.errors?.Any(static error => error.code is "squad_not_in_squad_msg" or "card_stayed") == true;
+        if (before || wasRefused)
             return;
         // A battle that the player has left is settled there alone.
         if (ours.Map("user")!.Map("stats")!.Get("last_activity", 0) != answer.world.Map("user")!.Map("stats")!.Get("last_activity", 0))

@@ -28,6 +28,10 @@ public sealed class LessonRoundTests : StartedGameTest
         Feed(InputEvent.Press(Key.Escape), InputEvent.Release(Key.Escape));
         AwaitLobby();
         Assert.Equal((1f, 0), (Clock.Scale, State));
+        // One arrow leads to the Lesson, and none to the way out.
+        Await(static () => Hints > 0, Quick);
+        Frames(20);
+        Assert.Equal(1, Hints);
 
         Begin(static row => row.StartButton);
         Sail();
@@ -46,6 +50,13 @@ public sealed class LessonRoundTests : StartedGameTest
         StartGame();
         Assert.Equal((LessonData.RESTART_STATE, glints + 10, 0), (State, Rules.Model.Get("user", "stats", "redmin"), Rules.Model.Get("user", "stats", "fame")));
     }
+
+    static int Hints => Scene.Roots.Sum(static root =>
+    {
+        var forms = new List<UIFormTutorial>();
+        root.GetAllBelow(forms);
+        return forms.Count;
+    });
 
     static int State => Rules.Model.Get("lessons", $"{Lesson}", "state");
 

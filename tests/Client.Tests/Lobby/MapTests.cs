@@ -29,6 +29,8 @@ public sealed class MapTests : FormTest
         wheel.OnEndDrag();
         wheel.SnapToPosition(9);
         Until(() => Tells(panel, "Crown Regatta"));
+        // Five need no second row.
+        Assert.Equal(6, panel.CardsGrid.Columns);
         // Its cards are for those who get there.
         var card = Scene.First<UIProfileCardWidget>()!;
         card.OnClick();

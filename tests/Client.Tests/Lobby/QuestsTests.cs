@@ -151,6 +151,24 @@ public sealed class QuestsTests : FormTest
     }
 
     [Fact]
+    public void The_list_closes_over_one_row_before_the_next_leaves()
+    {
+        World("quests", $"{FullWeek}", "status", 2);
+        World("user", "stats", "wins", 1);
+        EnterLobby();
+        OpenTab(0);
+        var list = Scene.First<UIAchievementsContentWidget>()!;
+        var (first, next) = (Find(RingTheBell)!, Find(FullWeek)!);
+        foreach (var quest in (ReadOnlySpan<QuestDetails>)[first, next])
+        {
+            Click(list.RowOf(quest)!.ClaimButton.Object);
+            Frames(6, 1 / 60.0);
+        }
+        Until(() => list.RowOf(first) == null);
+        Assert.NotNull(list.RowOf(next));
+    }
+
+    [Fact]
     public void A_Feat_is_claimed_step_by_step_and_those_of_the_deck_come_first()
     {
         foreach (var (feat, step) in (ReadOnlySpan<(int, string)>)[(Deckhand, "g1"), (Deckhand, "g2"), (Whirl, "g1")])

@@ -14,9 +14,8 @@ public sealed class HamperTests : StartedGameTest
         StartGame();
         ChooseName();
         var glints = Rules.Model.VorrakRedmin;
-        UserProfileTool.BeginWithLetters();
         App.get.VorrakBuilderMapView!.ActiveTool!.RemoveChildTool();
-        ((MainVorrakBuilderTool)App.get.VorrakBuilderMapView.ActiveTool).Doors.PlayerNameClickHandler();
+        ((MainVorrakBuilderTool)App.get.VorrakBuilderMapView.ActiveTool).Doors.LettersClickHandler();
         Await(() => Row() != null && Scene.First<UIFormUniversal>()!.IsIdleState(), 0.05);
         Click(Row()!.InboxButton.Object);
         Await(() => Hamper() != null && Scene.First<UIFormUniversal>()!.IsIdleState(), 0.05);

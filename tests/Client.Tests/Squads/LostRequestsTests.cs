@@ -19,7 +19,7 @@ public sealed class LostRequestsTests : FormTest
             sender_name = i == 41 ? "Marlow" : "Ferry Ann",
             sender_uid = i == 41 ? "Marlow" : "Ferry Ann",
             message = "Ahoy",
-            type = i is 3 or 40 or 41 ? ChatMessageMode.DonateMessage : ChatMessageMode.Message,
+            type = i is 3 or 40 or 41 or 59 ? ChatMessageMode.DonateMessage : ChatMessageMode.Message,
         }).ToList();
         chat.UpdateChatScrollList(lines, dontCheckSpinner: true, canShareContentWithOthers: true);
         chat.ChatScrollList.JumpTo(59);
@@ -28,6 +28,11 @@ public sealed class LostRequestsTests : FormTest
         Assert.False(pointer.UpButton.Object.Active);
         chat.UnlockLostRequestPointerAndStart();
         Assert.Equal(("2", true, false), (pointer.UpButton.Text, pointer.UpButton.Object.Active, pointer.DownButton.Object.Active));
+
+        // The wheel hides them, also at the end, where the list can't follow it.
+        chat.ChatScrollList.scrollRect.OnScroll(new(0, -1));
+        Assert.False(pointer.UpButton.Object.Active);
+        Frames(60, 1 / 60.0);
         Click(pointer.UpButton.Object);
         Frames(300, 1 / 60.0);
         Assert.NotNull(chat.RowOf(lines[40]));

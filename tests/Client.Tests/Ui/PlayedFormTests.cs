@@ -68,7 +68,7 @@ public sealed class PlayedFormTests : FormTest
         Assert.Equal(["open"], answers);
         Settle();
         Assert.Equal(["open", "shut"], answers);
-        Assert.Equal((1, true), (form.canvasGroup.Alpha, form.canvasGroup.BlocksPointer));
+        Assert.Equal((1, true, true), (form.canvasGroup.Alpha, form.canvasGroup.BlocksPointer, form.LoadingText.Object.Active));
     }
 
     [Fact]

@@ -58,18 +58,14 @@ public sealed class LobbyDoors(ToolBase bridge)
 
     public void PlayerNameClickHandler()
     {
-        var player = UserInfo.Instance.userName;
-        if (bridge.OpenLoginCheck(static next => next.Doors.PlayerNameClickHandler())
-            && UserProfileTool.CheckUserProfileToolAvailable(player, showErrorMessage: true))
-            Open(new UserProfileTool(bridge.View, player, ""));
+        if (bridge.OpenLoginCheck(static next => next.Doors.PlayerNameClickHandler()))
+            OpenPapers(atLetters: false);
     }
 
     public void LettersClickHandler()
     {
-        if (!bridge.OpenLoginCheck(static next => next.Doors.LettersClickHandler()))
-            return;
-        UserProfileTool.BeginWithLetters();
-        PlayerNameClickHandler();
+        if (bridge.OpenLoginCheck(static next => next.Doors.LettersClickHandler()))
+            OpenPapers(atLetters: true);
     }
 
     public void TopClickHandler()
@@ -99,6 +95,13 @@ public sealed class LobbyDoors(ToolBase bridge)
 
     /// <summary>Puts a screen in front of the Bridge. Two fingers can press two things at once; the later one holds.</summary>
     public void Open(ToolBase screen) => bridge.OpenInstead(screen);
+
+    void OpenPapers(bool atLetters)
+    {
+        var player = UserInfo.Instance.userName;
+        if (UserProfileTool.CheckUserProfileToolAvailable(player, showErrorMessage: true))
+            Open(new UserProfileTool(bridge.View, player, "") { BeginsWithLetters = atLetters });
+    }
 
     /// <summary>Whoever has too few cards for a deck is shown where to find some.</summary>
     bool CheckDeckSize()

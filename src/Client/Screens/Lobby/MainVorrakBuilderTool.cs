@@ -174,7 +174,8 @@ public sealed class MainVorrakBuilderTool : ToolBase
         WzAudioManager.get.Crossfade(AudioConstants.battle, AudioConstants.builder, MusicFade);
         if (awaitsRewardCheck)
             CheckBattleRewardAndArenaChange();
-        if (awaitsTutorialCheck && !UIFormCockpitCameraRotation.NeedToShowRotations)
+        // A window that is open again since before the battle has hints of its own.
+        if (awaitsTutorialCheck && ChildTool == null && !UIFormCockpitCameraRotation.NeedToShowRotations)
             this.CheckTutorialBuilderTool();
         awaitsRewardCheck = awaitsTutorialCheck = false;
     }

@@ -47,7 +47,8 @@ public sealed class IntroClipController : Component
 
     protected override void OnDestroyed()
     {
-        if (!begun || ended)
+        // When the game ends, there is nothing left to go on with.
+        if (!begun || ended || !App.isInstantinated)
             return;
         wzLog.Info(this, "Force end cutscene");
         End(isForced: true);

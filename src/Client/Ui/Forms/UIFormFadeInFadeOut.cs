@@ -26,7 +26,7 @@ public sealed class UIFormFadeInFadeOut : UIForm
     /// <summary>Opens it again. Until it is open nothing behind it can be clicked.</summary>
     public void FadeOut(Action? complete = null) => Fade(0, () =>
     {
-        canvasGroup.BlocksPointer = false;
+        canvasGroup.BlocksPointer = LoadingText.Object.Active = false;
         complete?.Invoke();
     });
 
@@ -49,11 +49,7 @@ public sealed class UIFormFadeInFadeOut : UIForm
         canvasGroup.BlocksPointer = true;
         LoadingText.Object.Active = true;
         ending = complete;
-        fading = canvasGroup.Fade(alpha, duration, () =>
-        {
-            LoadingText.Object.Active = false;
-            End();
-        });
+        fading = canvasGroup.Fade(alpha, duration, End);
     }
 
     void End()

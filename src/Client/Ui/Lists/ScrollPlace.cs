@@ -44,7 +44,13 @@ sealed class ScrollPlace(UIScrollList list)
     /// <summary>Whether one of its edges can be seen.</summary>
     public bool Visible(UIRect row) => Ends(View) is var (low, high) && Ends(row) is var (from, to) && (low <= from && high >= from || low <= to && high >= to);
 
-    public bool FullVisible(UIRect row) => Ends(list.visibilityRect) is var (low, high) && Ends(row) is var (from, to) && low <= from && high >= to;
+    public bool FullVisible(UIRect row)
+    {
+        var ((low, high), (from, to)) = (Ends(list.visibilityRect), Ends(row));
+        // The last row ends where the view does, and the one may be rounded up and the other down.
+        var rounding = (high - low) / 1000;
+        return from >= low - rounding && to <= high + rounding;
+    }
 
     UIRect Content => list.ui_layout.Object.Get<UIRect>()!;
 

@@ -441,6 +441,8 @@ public sealed class UIScrollList : Component, IPointerClick
         if (Locked || turn == 0 || !UIManagedScrollRect.IsNotch(delta))
             return;
         MouseWheelHappend?.Invoke(this);
+        // At its end the list stays where it is, and what hides from the wheel has to come back all the same.
+        motion.NoteMove();
         motion.Wheel(turn);
     }
 

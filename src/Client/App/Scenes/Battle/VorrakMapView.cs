@@ -66,7 +66,7 @@ public sealed class VorrakMapView : MapView
     public bool BattleStarted { get; private set; }
 
     /// <summary>
-    /// The player has gone before a rival came. A battle that is found in this very moment must not begin here: the server calls off only what nobody has begun.
+    /// The player is on his way out. A battle that is found in this very moment must not begin here: the server calls off only what nobody has begun.
     /// </summary>
     public bool IsGivenUp { get; internal set; }
 
@@ -154,6 +154,8 @@ public sealed class VorrakMapView : MapView
         BattleProcessorInst.SaveActionsForStats(upcoming.AllActions);
         BattleFeats.End(BattleProcessorInst);
         BattleFinished = true;
+        // Its clock may have had something more to say.
+        ClearAllMessages();
         WzAudioManager.get.FadeOutArenaSounds();
         ScreenTimeout.get.BattleEnded();
         BattleEnded?.Invoke();

@@ -46,8 +46,7 @@ class PostShot : OwnPapersShot
     {
         foreach (var letter in Letters())
             LibModel.Instance.Inbox.AddInboxMessage(letter, insert: false, raiseEvent: false);
-        UserProfileTool.BeginWithLetters();
-        return base.Open();
+        return new UserProfileTool(null, "Marlow", "") { BeginsWithLetters = true };
     }
 
     protected virtual IEnumerable<JsonMap> Letters()

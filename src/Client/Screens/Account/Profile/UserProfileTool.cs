@@ -44,19 +44,19 @@ public sealed class UserProfileTool : ToolBase
                 inbox = new(this, window, letters);
             else
                 letters.HideInboxAndShowXboxLiveUnavailableInfo();
-            Subscribe(window.TabButtonClickedEvent, tab => OpenTab(window, tab));
-            OpenTab(window, openTab.Value);
+            Subscribe(window.TabButtonClickedEvent, tab => OpenTab(window, openTab.Value = tab));
+            OpenTab(window, BeginsWithLetters ? InboxTabIndex : openTab.Value);
         });
     }
 
     /// <summary>The papers were opened from the page of that player's squad, which therefore doesn't open once more.</summary>
     public bool SquadIsBehind { get; init; }
 
+    /// <summary>The own papers open at the letters, whichever tab was open last.</summary>
+    public bool BeginsWithLetters { get; init; }
+
     /// <summary>Whether a player's papers may be opened here.</summary>
     public static bool CheckUserProfileToolAvailable(string? userName, bool showErrorMessage) => true;
-
-    /// <summary>Opens the own papers at the letters.</summary>
-    public static void BeginWithLetters() => openTab.Value = InboxTabIndex;
 
     public override void Initialize()
     {
@@ -72,7 +72,7 @@ public sealed class UserProfileTool : ToolBase
 
     void OpenTab(UIFormUniversal window, int tab)
     {
-        window.TabIndex = openTab.Value = tab;
+        window.TabIndex = tab;
         if (tab == InboxTabIndex)
         {
             window.Contents.Switch<UIInboxContentWidget>();

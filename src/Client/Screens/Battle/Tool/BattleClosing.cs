@@ -53,7 +53,6 @@ sealed class BattleClosing(MainVorrakTool tool, BattleProgress progress, FlyBy f
             tool.Destroy();
             return;
         }
-        Battle.IsGivenUp = true;
         App.get.StopScanning();
         // The server's answer leads back to the lobby.
         tool.GetForm<UIFormVorrakBattleStart>()?.ReturnButton.SetGrayScale(true);

@@ -28,5 +28,7 @@ sealed class HangarExample : IHangarVisitor
 
     public void OnStartBackRotationAfterDragEvent() { }
 
-    public void OnHeroSelectPointsUpdatePositions(SelectPointWorldPositionPairData[] points) { }
+    public Action? MarksMove { get; set; }
+
+    public void OnHeroSelectPointsUpdatePositions(SelectPointWorldPositionPairData[] points) => MarksMove?.Invoke();
 }

@@ -69,7 +69,11 @@ sealed class HangarScenario(HangarViewController hangar, HangarHero hero, Hangar
     public void Hear(ScenarioTrigger trigger)
     {
         if (machine == null)
-            wzLog.Warn(hangar, "Подозрение на баг. Попытка вызвать сообщение-триггер из анимации узла сборки, но сейчас нет активного сценария.");
+        {
+            // With the torso the hands count as put on as soon as they are near, and move on for a moment.
+            if (trigger != ScenarioTrigger.HAND_ASSEMBLY_ANIMATION_COMPLITE)
+                wzLog.Warn(hangar, "Подозрение на баг. Попытка вызвать сообщение-триггер из анимации узла сборки, но сейчас нет активного сценария.");
+        }
         else if (machine.CanFire(trigger))
         {
             wzLog.Info(hangar, $"Fire: {trigger}");

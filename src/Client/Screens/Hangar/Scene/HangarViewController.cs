@@ -33,7 +33,7 @@ public sealed class HangarViewController : Component
     HANGAR_VIEW_FOCUS_STATE_ENUM view;
     Routine? description;
     bool pointsHaveMoved;
-    Vector2 window;
+    (int Width, int Height, float? Fov) sight;
 
     public HangarViewController()
     {
@@ -259,8 +259,8 @@ public sealed class HangarViewController : Component
     protected override void OnFrame()
     {
         ghosts.Show();
-        // The marks come up with another Captain.
-        pointsHaveMoved |= scenario.ChangesCaptain | window != (window = new(Window.Width, Window.Height));
+        // The marks come up with another Captain. The camera takes to another window after this frame.
+        pointsHaveMoved |= scenario.ChangesCaptain | sight != (sight = (Window.Width, Window.Height, HangarCameraVC?.Eyes.Fov));
         if (pointsHaveMoved)
             UpdateHeroSelectPointsForUI();
     }

@@ -9,7 +9,7 @@ public sealed class UIFormSelectedArenaInfo : UIForm
     /// <summary>A window of this width has room for the panel beside the island, as the wheel's stage shows it; a narrower one only below.</summary>
     const float WideFrom = 1400;
 
-    // Of the panel below the island: more cards than two short rows hold stand in long ones, so that they hide nothing of it.
+    // Of the panel below the island: the cards stand in long rows where those are fewer, so that they hide nothing of it.
     const int ShortRow = 4, LongRow = 6;
 
     static readonly int ShowTrigger = Animator.Id("Show"), HideTrigger = Animator.Id("Hide");
@@ -90,6 +90,8 @@ public sealed class UIFormSelectedArenaInfo : UIForm
         panel.SetSize(0, isWide ? 404 : 608);
         // Beside the island the pennant leaves no room to its sides.
         Content.Padding = Content.Padding with { Top = isWide ? 34 : 12 };
-        CardsGrid.Columns = isWide || _data is not { CardsData.Count: > 2 * ShortRow } ? ShortRow : LongRow;
+        CardsGrid.Columns = isWide || RowsOf(ShortRow) == RowsOf(LongRow) ? ShortRow : LongRow;
     }
+
+    int RowsOf(int cards) => ((_data?.CardsData.Count ?? 0) + cards - 1) / cards;
 }

@@ -125,7 +125,12 @@ sealed class QuestRewards
         void Finish()
         {
             if (quest.hiding)
+            {
                 Quests.RemoveRewardedNotRepeatableNotAlwaysVisible(quest);
+                // Otherwise its place would stand empty until the last reward has landed.
+                if (!tool.IsClosing)
+                    list.UpdateAchievementsScroll(Quests.Quests);
+            }
             quest.hiding = false;
             GoOn();
         }

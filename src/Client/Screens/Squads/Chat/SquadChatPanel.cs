@@ -62,7 +62,9 @@ sealed class SquadChatPanel
         if (!isSquadLoaded)
             return;
         Lines.ShowHistory();
-        Room.DownloadMessagesIfNeeded();
+        // Until all online records are told, nobody knows whose Askings are still open.
+        if (!Room.DownloadMessagesIfNeeded() && !RulesContext.Client.Onlines.Dirty)
+            Panel?.UnlockLostRequestPointerAndStart();
         Room.SaveLastMessageTimestamp();
     }
 

@@ -12,6 +12,9 @@ sealed class FocusKeeper
     // In seconds. Screens fly in, and their lists fill a little later.
     const double Pause = 0.15, Longest = 3;
 
+    // So long the rows of a list may be gone while it is made anew.
+    const double Renewal = 1.5;
+
     // On a slow machine that is over before the screen has been laid out.
     const int LeastLooks = 5;
 
@@ -25,7 +28,7 @@ sealed class FocusKeeper
     int depth;
     UINavigation? likely;
     Vector2 likelyAt;
-    bool isLost, goesElsewhere, wasAside;
+    bool isLost, goesElsewhere, wasAside, ledElsewhere;
     double due, latest;
     int looks;
 
@@ -41,7 +44,8 @@ sealed class FocusKeeper
         var isAside = covered < depth && control.Alive() && MainControl.LiesAside(control);
         if (!isLost && !opened && !isAside && control.Alive() && !control.IsAway())
         {
-            (form, front, depth, wasAside) = (control.Object.GetAbove<UIForm>(), now, covered, MainControl.LiesAside(control));
+            (form, front, depth) = (control.Object.GetAbove<UIForm>(), now, covered);
+            (wasAside, ledElsewhere) = (MainControl.LiesAside(control), MainControl.LeadsElsewhere(control));
             return control;
         }
         if (!isLost || opened)
@@ -62,10 +66,11 @@ sealed class FocusKeeper
     // While the screen still comes, what will be chosen moves or changes.
     UINavigation? Seek(Vector2 at)
     {
+        var (mayWait, staysHere) = (Clock.RealNow < latest, !goesElsewhere && form.Alive());
         var open = NavigationSearch.FindOpen();
-        var beside = goesElsewhere || !form.Alive() ? []
-            : open.Where(one => one.Object.GetAbove<UIForm>() == form && (wasAside || !MainControl.LiesAside(one)));
-        var mayWait = Clock.RealNow < latest;
+        if (staysHere && !ledElsewhere && Clock.RealNow < latest - Longest + Renewal)
+            open.RemoveAll(MainControl.LeadsElsewhere);
+        var beside = !staysHere ? [] : open.Where(one => one.Object.GetAbove<UIForm>() == form && (wasAside || !MainControl.LiesAside(one)));
         var found = beside.MinBy(one => Vector2.DistanceSquared(one.Middle, at)) ?? Last(open)
             ?? open.Where(one => !MainControl.LiesAside(one) && !(mayWait && MainControl.LeadsOut(one))).MinBy(MainControl.Rank);
         if (found == null)

@@ -13,6 +13,9 @@ sealed unsafe class VirtualPad : IDisposable
     readonly SDL_JoystickID id;
     readonly SDL_Joystick* stick;
 
+    /// <summary>How often the game has shaken it.</summary>
+    public static int Shakes { get; private set; }
+
     public VirtualPad()
     {
         // The window of a test never has the focus.
@@ -47,5 +50,9 @@ sealed unsafe class VirtualPad : IDisposable
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static SDLBool Shake(nint data, ushort low, ushort high) => true;
+    static SDLBool Shake(nint data, ushort low, ushort high)
+    {
+        Shakes += low > 0 ? 1 : 0;
+        return true;
+    }
 }

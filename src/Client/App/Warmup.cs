@@ -54,7 +54,7 @@ public static class Warmup
         // Not earlier: while the program starts, two threads that compile hold each other up.
         Precompiler.Start(typeof(AI), typeof(VorrakMapView), typeof(MainLoop), typeof(Lua.LuaState), typeof(wzLog), typeof(RulesContext));
         ArenaObjectsPool.get.PrewarmObjects();
-        Job.make(PaintForms());
+        Job.make(GetReady());
     }
 
     static PrewarmObjectsHolder Listed => ArenaResourcesManager.get.Load<PrewarmObjectsHolder>(PrewarmObjectsHolder.OnStart)!;
@@ -72,6 +72,13 @@ public static class Warmup
             if (!Clock.HasTimeToSpare)
                 yield return null;
         }
+    }
+
+    static IEnumerator<Wait?> GetReady()
+    {
+        // They stand in the first picture of a battle, and on the way there every frame draws both scenes.
+        yield return Wait.For(BattlePreparation.LoadTowers());
+        yield return Wait.For(PaintForms());
     }
 
     static IEnumerator<Wait?> PaintForms()

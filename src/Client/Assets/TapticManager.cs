@@ -19,18 +19,18 @@ public static class TapticManager
 
     public static TapticLevel Level { get; private set; } = TapticLevel.Full;
 
-    public static void SetTapticLevel(TapticLevel _level) => Level = _level;
+    public static void SetTapticLevel(TapticLevel _level) => (Level, Vibration.IsOff) = (_level, _level == TapticLevel.None);
 
-    /// <summary>What the player has chosen. Whoever has not chosen feels as little as possible, except on the phones that do it best.</summary>
+    /// <summary>What the player has chosen. Whoever has not chosen feels only a little, except on the phones that do it best.</summary>
     public static TapticLevel ChosenLevel =>
-        (TapticLevel)PlayerPrefsManager.GetInt(LevelKey, (int)(PlatformHelper.currentPlatform() == Platforms.iphone ? TapticLevel.Full : TapticLevel.None));
+        (TapticLevel)PlayerPrefsManager.GetInt(LevelKey, (int)(PlatformHelper.currentPlatform() == Platforms.iphone ? TapticLevel.Full : TapticLevel.Minimal));
 
     public static void ApplyPlayerSettings() => SetTapticLevel(ChosenLevel);
 
     /// <summary>Whether there is anything to be felt, so that a player may choose a level.</summary>
     public static bool IsSupport() => Gamepads.CanShake;
 
-    // The end of a drag and a chosen card are felt at every level, only less.
+    // A chosen card and one that goes out are told at every level, only less. Whoever wants to feel nothing doesn't: see Vibration.
 
     public static void OnCardDrag()
     {

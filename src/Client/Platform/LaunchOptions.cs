@@ -39,7 +39,7 @@ public sealed class LaunchOptions : ClassSingleton<LaunchOptions>
         if (!Uri.TryCreate("sf://" + address, UriKind.Absolute, out var url) || url is not { Port: > 0, PathAndQuery: "/" or "" })
             throw new InvalidDataException($"--server takes an address such as 192.168.0.5:7770, not \"{address}\".");
         if (LinkCertificate.TrustedIn(Device.DataFolder) == null)
-            throw new InvalidDataException($"To play on {address}, copy the file secrets.json from that server's data folder into {Device.DataFolder}.");
+            throw new FileNotFoundException($"To play on {address}, copy the file secrets.json from that server's data folder into {Device.DataFolder}.");
         ServerUrl = $"sf://{url.Authority}";
     }
 

@@ -7,6 +7,9 @@ public static class Vibration
 {
     public enum VibrationType { Small, Medium, Big }
 
+    /// <summary>The player wants to feel nothing at all.</summary>
+    public static bool IsOff { get; set; }
+
     public static void Vibrate(VibrationType type)
     {
         if (!Input.PadInUse)
@@ -16,14 +19,18 @@ public static class Vibration
 
     public static void VibrateGamepad(VibrationType type)
     {
-        if (!Input.PadInUse)
-            return;
         var (strength, seconds) = type switch
         {
             VibrationType.Small => (0.25f, 0.08f),
             VibrationType.Medium => (0.45f, 0.14f),
             _ => (0.8f, 0.3f),
         };
-        Gamepads.Shake(strength, seconds);
+        Shake(strength, seconds);
+    }
+
+    internal static void Shake(float strength, float seconds)
+    {
+        if (Input.PadInUse && !IsOff)
+            Gamepads.Shake(strength, seconds);
     }
 }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Vantorel.Engine;
 
 namespace Vantorel;
@@ -6,10 +7,11 @@ namespace Vantorel;
 public sealed class UIFormNavigationHelp : UIForm
 {
     const float MIN_ASPECT_FOR_HELP_FORM = 1.3f;
+    const double CornerLooksEvery = 0.25;
 
     static readonly int FadeIn = Animator.Id("FadeIn"), FadeOut = Animator.Id("FadeOut");
 
-    public SceneObject Camera_CardCursor = null!, Navigation = null!, CardSelect = null!, CardDeploy = null!;
+    public SceneObject Camera_CardCursor = null!, Navigation = null!, CardSelect = null!, CardDeploy = null!, Captain = null!;
 
     /// <summary>Holds all hints.</summary>
     public SceneObject ItemsLayout = null!;
@@ -19,7 +21,8 @@ public sealed class UIFormNavigationHelp : UIForm
     public Animator NavigationAnimator = null!;
     public string GamePadIconsGroupId = "", KeyboardIconsGroupId = "";
 
-    bool isWanted, isShown;
+    bool isWanted, isShown, hasCaptain, isBattle;
+    double looksAt;
 
     public void SetupForBuilder()
     {
@@ -31,6 +34,13 @@ public sealed class UIFormNavigationHelp : UIForm
     {
         (CameraCardCursorText.text, CameraCardCursorIcon.Sprite) = (GlobalConstants.DialogStrings.HelpCardCursorText, AimIcon);
         Show(battle: true);
+    }
+
+    /// <summary>Lessons and the first evening begin without him.</summary>
+    public void ShowCaptain(bool shown)
+    {
+        hasCaptain = shown;
+        Captain.Active = isBattle && shown;
     }
 
     /// <summary>Lets the hints fade. The form stays for the next scene.</summary>
@@ -49,6 +59,7 @@ public sealed class UIFormNavigationHelp : UIForm
     protected override void OnFrame()
     {
         ItemsLayout.Active = Input.PadInUse && UICamera.get.Camera.Aspect >= MIN_ASPECT_FOR_HELP_FORM;
+        GiveWay();
         // Switched off, the hints forget that they were shown.
         isShown &= ItemsLayout.Active;
         if (!ItemsLayout.Active || isShown == isWanted)
@@ -64,6 +75,28 @@ public sealed class UIFormNavigationHelp : UIForm
         // In a battle the cross picks cards.
         CardSelect.Active = battle;
         Navigation.Active = !battle;
+        isBattle = battle;
+        ShowCaptain(hasCaptain);
         isWanted = true;
+    }
+
+    // Some screens have something to press in the lower left corner. Then the hints lie in the right one, if that is free.
+    void GiveWay()
+    {
+        if (!ItemsLayout.Active || Clock.RealNow < looksAt)
+            return;
+        looksAt = Clock.RealNow + CornerLooksEvery;
+        var place = ItemsLayout.Get<UIRect>()!;
+        var (margin, toRight) = (place.AnchoredPosition.Y, rectTransform.Size.X - place.Size.X - 2 * place.AnchoredPosition.Y);
+        var scale = Window.Width / rectTransform.Size.X;
+        var goes = !IsFree(margin) && IsFree(margin + toRight);
+        place.AnchoredPosition = new(goes ? margin + toRight : margin, margin);
+
+        bool IsFree(float left)
+        {
+            var (low, high) = (new Vector2(left, margin) * scale, new Vector2(left + place.Size.X, margin + place.Size.Y) * scale);
+            return !UINavigation.All.Any(one =>
+                one.OnScreen is var (from, to) && from.X < high.X && to.X > low.X && from.Y < high.Y && to.Y > low.Y && !one.Cull());
+        }
     }
 }

@@ -51,6 +51,8 @@ public sealed class PlayVerb : Verb
             TakeOptions(arguments);
             ContentFolder.ShowsArchives = false;
             Resources.ReadAhead();
+            if (!arguments.Has("log"))
+                OwnConsole.Close();
             Window.Open("Vantorel", 640, 960);
             Play(arguments);
             return 0;

@@ -25,6 +25,9 @@ public sealed class GamepadTests : PlayedBattleTest
         Press(PadButton.Left);
         Assert.True(Navigation.NavigationIsOn());
         Assert.True(TapticManager.IsSupport());
+        Assert.NotEqual(0, VirtualPad.Shakes);
+        TapticManager.SetTapticLevel(TapticLevel.None);
+        var felt = VirtualPad.Shakes;
         // A lesson that has given the player a card leaves it in his hand.
         Hand.AllowSelect(false);
         Press(PadButton.Up);
@@ -38,6 +41,8 @@ public sealed class GamepadTests : PlayedBattleTest
         Press(PadButton.South);
         Assert.Equal([Hand.Card2], Hand.SelectedItems);
         Until(() => Hand.Card1.Code != code);
+        Assert.Equal(felt, VirtualPad.Shakes);
+        TapticManager.SetTapticLevel(TapticLevel.Full);
 
         // The marker presses buttons as well.
         var way = Screen.GetForm<UIFormAttackButtonsVorrak>()!.BackButton;

@@ -413,9 +413,9 @@ public sealed class HastyPlayerTests : PlayedGameTest
     {
         if (answer.world == null || Network.Requests.actionQueueCount > 0 || (Rules.Model.our_world ?? left) is not { } ours)
             return;
-        // Whoever still asks a squad that he has just left is refused, and gets his world back as it was.
+        // Whoever still asks a squad that he has just left, or sends a card too late, is refused and gets his world back as it was.
         var before = wasRefused;
-        wasRefused = answer.system?.errors?.Any(static error => error.code == "squad_not_in_squad_msg") == true;
+        wasRefused = answer.system?.errors?.Any(static error => error.code is "squad_not_in_squad_msg" or "card_stayed") == true;
         if (before || wasRefused)
             return;
         // A battle that the player has left is settled there alone.

@@ -24,4 +24,32 @@ public sealed class NavigationHelpTests : FormTest
             return hints.Active ? hints.Get<CanvasGroup>()!.Alpha : 0;
         }
     }
+
+    [Fact]
+    public void The_hints_cover_nothing_that_can_be_pressed_and_speak_of_a_Captain_only_where_there_is_one()
+    {
+        Window.Resize(1600, 900);
+        App.get.InitializeNavigation();
+        App.get.SetupNavigationHelpForBattle();
+        Feed(InputEvent.Press(PadButton.Down));
+        Settle();
+        var form = Shown<UIFormNavigationHelp>()!;
+        var hints = form.ItemsLayout.Get<UIRect>()!;
+        var left = hints.MiddleOnScreen();
+        Assert.False(form.Captain.Active);
+        App.get.NavigationHelpTool!.ShowCaptain(true);
+        Assert.True(form.Captain.Active);
+
+        var corner = new SceneObject("Corner", Scene.Tagged(UIFormManager.MAIN_CANVAS)).Add<UIRect>();
+        (corner.AnchorMin, corner.AnchorMax, corner.SizeDelta, corner.AnchoredPosition) = (default, default, new(80, 80), new(60, 60));
+        var box = Open<UIFormMessageBox>();
+        UINavigation.InjectNavigation(box.Object);
+        var button = UINavigation.All.First(static one => !one.Cull());
+        button.OverridedRect = corner;
+        Settle();
+        Assert.True(hints.MiddleOnScreen().X > Window.Width - left.X - 1);
+        button.OverridedRect = null;
+        Settle();
+        Assert.Equal(left.X, hints.MiddleOnScreen().X, 1);
+    }
 }

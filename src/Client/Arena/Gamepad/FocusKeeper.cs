@@ -12,6 +12,12 @@ sealed class FocusKeeper
     // In seconds. Screens fly in, and their lists fill a little later.
     const double Pause = 0.15, Longest = 3;
 
+    // So long the rows of a list may be gone while it is made anew.
+    const double Renewal = 1.5;
+
+    // On a slow machine that is over before the screen has been laid out.
+    const int LeastLooks = 5;
+
     const int MostKept = 16;
 
     /// <summary>What the player has left for another screen, and what lay in front then.</summary>
@@ -22,8 +28,9 @@ sealed class FocusKeeper
     int depth;
     UINavigation? likely;
     Vector2 likelyAt;
-    bool isLost, goesElsewhere;
+    bool isLost, goesElsewhere, wasAside, ledElsewhere;
     double due, latest;
+    int looks;
 
     /// <summary>The player decides himself.</summary>
     public void Forget() => (isLost, depth) = (false, UIFormManager.Instance.DisabledCanvasesCount());
@@ -38,6 +45,7 @@ sealed class FocusKeeper
         if (!isLost && !opened && !isAside && control.Alive() && !control.IsAway())
         {
             (form, front, depth) = (control.Object.GetAbove<UIForm>(), now, covered);
+            (wasAside, ledElsewhere) = (MainControl.LiesAside(control), MainControl.LeadsElsewhere(control));
             return control;
         }
         if (!isLost || opened)
@@ -58,16 +66,18 @@ sealed class FocusKeeper
     // While the screen still comes, what will be chosen moves or changes.
     UINavigation? Seek(Vector2 at)
     {
+        var (mayWait, staysHere) = (Clock.RealNow < latest, !goesElsewhere && form.Alive());
         var open = NavigationSearch.FindOpen();
-        var beside = goesElsewhere || !form.Alive() ? [] : open.Where(one => one.Object.GetAbove<UIForm>() == form);
-        var mayWait = Clock.RealNow < latest;
+        if (staysHere && !ledElsewhere && Clock.RealNow < latest - Longest + Renewal)
+            open.RemoveAll(MainControl.LeadsElsewhere);
+        var beside = !staysHere ? [] : open.Where(one => one.Object.GetAbove<UIForm>() == form && (wasAside || !MainControl.LiesAside(one)));
         var found = beside.MinBy(one => Vector2.DistanceSquared(one.Middle, at)) ?? Last(open)
             ?? open.Where(one => !MainControl.LiesAside(one) && !(mayWait && MainControl.LeadsOut(one))).MinBy(MainControl.Rank);
         if (found == null)
             return null;
         if (found != likely || Vector2.Distance(found.Middle, likelyAt) > 1)
-            (likely, likelyAt, due) = (found, found.Middle, Clock.RealNow + Pause);
-        if (mayWait && Clock.RealNow < due)
+            (likely, likelyAt, due, looks) = (found, found.Middle, Clock.RealNow + Pause, 0);
+        if (mayWait && (Clock.RealNow < due || ++looks < LeastLooks))
             return null;
         isLost = false;
         if (left.FindLastIndex(one => one.Control == found) is >= 0 and var last)
@@ -75,6 +85,6 @@ sealed class FocusKeeper
         return found;
     }
 
-    /// <summary>What the player has left for a screen that is closed now.</summary>
-    UINavigation? Last(List<UINavigation> open) => left.FindLast(one => one.Front == front && open.Contains(one.Control)).Control;
+    /// <summary>What the player has left for a screen that is closed now. If that is gone, where he was long before is of no use.</summary>
+    UINavigation? Last(List<UINavigation> open) => left.FindLast(one => one.Front == front).Control is { } last && open.Contains(last) ? last : null;
 }

@@ -8,7 +8,10 @@ sealed class ListSteps
 {
     // Long enough for a row to come into view
     const double Scrolling = 0.2;
-    const int MostTries = 3;
+
+    // So many bring a whole shelf of the shop into view, with its heading.
+    const int MostTries = 5;
+
     const double Notch = 0.13;
 
     Vector2 wanted;

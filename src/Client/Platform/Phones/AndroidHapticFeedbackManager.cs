@@ -20,9 +20,8 @@ public sealed class AndroidHapticFeedbackManager
     static void Perform(int feedback, float strength, float seconds)
     {
         Performed?.Invoke(feedback);
-        if (Input.PadInUse)
-            Gamepads.Shake(strength, seconds);
-        else
+        Vibration.Shake(strength, seconds);
+        if (!Input.PadInUse)
             wzLog.InfoOnce(nameof(AndroidHapticFeedbackManager), "Nothing can be felt here without a gamepad.");
     }
 }

@@ -9,9 +9,12 @@ static class MainControl
     public static float Rank(UINavigation control)
     {
         const float Last = 1e6f;
-        var group = IsExpected(control) ? -1 : IsPrimary(control) ? 0 : LeadsOut(control) ? 3 : Style(control) == "tab" ? 2 : 1;
+        var group = IsExpected(control) ? -1 : IsPrimary(control) ? 0 : LeadsOut(control) ? 3 : IsTab(control) ? 2 : 1;
         return group * Last + Place(control);
     }
+
+    /// <summary>It leads elsewhere, and does nothing with what the screen shows.</summary>
+    public static bool LeadsElsewhere(UINavigation control) => LeadsOut(control) || IsTab(control);
 
     public static bool LeadsOut(UINavigation control) => control.Object.Get<CloseButton>() is { Enabled: true } && !IsPrimary(control) && !IsExpected(control);
 
@@ -40,6 +43,8 @@ static class MainControl
     static bool IsExpected(UINavigation control) =>
         control.Object.Get<UINavigationInput>()?.input_proxy is { State: InputProxy.InputState.work }
         || control.Object.GetAbove<UIFormMessageBox>() is { BeginsWithNo: true } question && question.ButtonNo.Object == control.Object;
+
+    static bool IsTab(UINavigation control) => Style(control) == "tab";
 
     static bool IsPrimary(UINavigation control) => Style(control) == "button-primary";
 

@@ -52,6 +52,29 @@ public sealed class NavigationTests : FormTest
     }
 
     [Fact]
+    public void A_lost_marker_waits_for_what_the_screen_is_for_rather_than_going_aside()
+    {
+        var other = UINavigation.All.Last(one => one != yes && !one.Cull());
+        other.Object.Add<IgnoreAutoSelect>();
+        var (keeper, at) = (new FocusKeeper(), yes.Middle);
+        keeper.Keep(yes, at);
+        yes.Object.Active = false;
+        Assert.NotEqual(other, Rest(yes));
+        yes.Object.Active = true;
+        Assert.Equal(yes, Rest(null));
+
+        UINavigation? Rest(UINavigation? control)
+        {
+            for (var i = 0; i < 30; i++)
+            {
+                control = keeper.Keep(control, at);
+                Frames(1, 0.05);
+            }
+            return control;
+        }
+    }
+
+    [Fact]
     public void The_marker_takes_what_is_near_and_is_drawn_on_its_way()
     {
         var canvas = Scene.Tagged(UIFormManager.MAIN_CANVAS)!.Get<Canvas>()!;

@@ -40,6 +40,7 @@ sealed class HeroControls(MainVorrakTool tool, CardPlay play)
     public void ShowButtons(bool shown)
     {
         hasButtons = shown;
+        App.get.NavigationHelpTool?.ShowCaptain(shown);
         if (tool.GetForm<UIFormDeployVorrak>() is not { } hand)
             return;
         if (!shown || hand.HeroControlMode == HeroModes.None)

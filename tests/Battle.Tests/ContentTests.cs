@@ -65,7 +65,8 @@ public class ContentTests
         var rows = new CsvTable(System.Text.Encoding.UTF8.GetString(ContentFolder.Bytes("Bot/cards_ai.csv"))).Records.Where(r => r["Code"] != "");
         var judged = rows.Select(r => int.Parse(r["Code"])).ToList();
         Assert.True(cardCodes.Where(c => c < 155000).SequenceEqual(judged),
-            $"content/Bot/cards_ai.csv lacks {string.Join(", ", cardCodes.Where(c => c < 155000).Except(judged))}, or has other cards or another order.");
+            "content/Bot/cards_ai.csv must have the cards of config/battle/cards.json in their order. "
+            + $"Missing: {string.Join(", ", cardCodes.Where(c => c < 155000).Except(judged))}");
         Assert.Equal(Enumerable.Range(0, 10).Select(a => a.ToString()), BotCardsDecks.Get().Keys);
         for (var arena = 0; arena < 10; arena++)
         {

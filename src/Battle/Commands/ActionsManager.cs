@@ -46,7 +46,7 @@ public sealed class ActionsManager(BattleContext context)
             }
             if (currentTick >= action.Tick)
             {
-                wzLog.Error(this, $"NEED RESYNC! actionTick =  {action.Tick} currentTick =  {currentTick}");
+                wzLog.Info(this, $"NEED RESYNC! actionTick =  {action.Tick} currentTick =  {currentTick}");
                 inTime = false;
             }
             // Bots that learn fight thousands of battles, which nobody reads.

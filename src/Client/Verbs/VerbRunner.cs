@@ -22,7 +22,8 @@ public static class VerbRunner
             }
             return verb.Run(new VerbArguments(verb, typed.AsSpan(word == "" ? 0 : 1)));
         }
-        catch (VerbException e)
+        // A slip in the content is told with its file and line.
+        catch (Exception e) when (e is VerbException or ContentException)
         {
             Console.Error.WriteLine(e.Message);
             return WronglyCalled;

@@ -125,6 +125,18 @@ public sealed class BattleViewTests : PlayedBattleTest
     }
 
     [Fact]
+    public void A_result_stays_when_its_room_has_closed()
+    {
+        BeginBattleOfServer();
+        var fought = Battle;
+        fought.ProcessEndBattle(fought.AIInst.CurrentTick);
+        Network.Connection.TellCommand(LinkCommands.BATTLE_ERROR_SYNC, new() { ["battle_id"] = 1, ["error"] = "not in this battle" });
+        Frames(2);
+        Assert.Same(fought, App.get.VorrakMapView);
+        Forgive("VorrakSync");
+    }
+
+    [Fact]
     public void A_rival_who_comes_when_the_player_has_given_up_finds_nobody()
     {
         var found = BattleOfServer();

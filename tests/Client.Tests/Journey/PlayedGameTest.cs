@@ -41,8 +41,8 @@ public abstract class PlayedGameTest : StartedGameTest
         AssertNoErrors();
     }
 
-    /// <summary>What errors may say that are to be expected: the game runs ahead of the server's thread, and goes back as on a slow line.</summary>
-    protected virtual IReadOnlyList<string> ExpectedErrors => ["NEED RESYNC"];
+    /// <summary>What errors may say that are to be expected.</summary>
+    protected virtual IReadOnlyList<string> ExpectedErrors => [];
 
     protected void AssertNoErrors()
     {

@@ -1,5 +1,6 @@
 namespace Vantorel.Tests;
 
+[Collection("engine")] // What it does to the connection is an error to the log, which played games watch.
 public class ConnectionTests
 {
     readonly Player player = new();

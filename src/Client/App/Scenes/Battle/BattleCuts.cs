@@ -36,8 +36,8 @@ sealed class BattleCuts(VorrakMapView view)
 
     void RoomFailed(int battleId, string error)
     {
-        // Called off in the moment in which a rival was found: the player is on the way home already.
-        if (!App.get.VorrakBattleOrReplay())
+        // Called off in the moment in which a rival was found: the player is on the way home already. Whoever reads the result needs no room any more.
+        if (!App.get.VorrakBattleOrReplay() || view.BattleFinished)
             return;
         wzLog.Warn(view, $"Battle {battleId} cannot go on: {error}");
         StatUtils.get.SendSFRoomError(battleId, error);

@@ -3,7 +3,7 @@ using Vantorel.Engine;
 
 namespace Vantorel;
 
-/// <summary>Tells a player with a gamepad what its buttons do now. Only wide windows have room for it.</summary>
+/// <summary>Tells a player who holds no mouse what the buttons of his gamepad or the keys do now. Only wide windows have room for it.</summary>
 public sealed class UIFormNavigationHelp : UIForm
 {
     const float MIN_ASPECT_FOR_HELP_FORM = 1.3f;
@@ -22,6 +22,7 @@ public sealed class UIFormNavigationHelp : UIForm
     public string GamePadIconsGroupId = "", KeyboardIconsGroupId = "";
 
     bool isWanted, isShown, hasCaptain, isBattle;
+    bool? hasPad;
     double looksAt;
 
     public void SetupForBuilder()
@@ -55,10 +56,12 @@ public sealed class UIFormNavigationHelp : UIForm
             EnableLogicalGroup(KeyboardIconsGroupId);
     }
 
-    /// <summary>Without a gamepad in use there is nothing to tell.</summary>
+    /// <summary>Whoever plays with the mouse needs none of it.</summary>
     protected override void OnFrame()
     {
-        ItemsLayout.Active = Input.PadInUse && UICamera.get.Camera.Aspect >= MIN_ASPECT_FOR_HELP_FORM;
+        ItemsLayout.Active = GamepadFocus.get.Active && UICamera.get.Camera.Aspect >= MIN_ASPECT_FOR_HELP_FORM;
+        if (ItemsLayout.Active && hasPad != Input.PadInUse)
+            Speak(ofPad: Input.PadInUse);
         GiveWay();
         // Switched off, the hints forget that they were shown.
         isShown &= ItemsLayout.Active;
@@ -68,14 +71,21 @@ public sealed class UIFormNavigationHelp : UIForm
         NavigationAnimator.Fire(isShown ? FadeIn : FadeOut);
     }
 
+    void Speak(bool ofPad)
+    {
+        hasPad = ofPad;
+        SetupIconsGroups(ofPad, !ofPad);
+        // On the Bridge nothing but a stick looks around.
+        Camera_CardCursor.Active = isBattle ? !PlatformHelper.IsRunningOnXBox : ofPad;
+    }
+
     void Show(bool battle)
     {
-        Camera_CardCursor.Active = !battle || !PlatformHelper.IsRunningOnXBox;
         CardDeploy.Active = battle && !PlatformHelper.IsRunningOnXBox;
         // In a battle the cross picks cards.
         CardSelect.Active = battle;
         Navigation.Active = !battle;
-        isBattle = battle;
+        (isBattle, hasPad) = (battle, null);
         ShowCaptain(hasCaptain);
         isWanted = true;
     }

@@ -31,7 +31,7 @@ sealed class ArenaMarker
         if (at != last || Clock.RealNow < showUntil)
             Navigation.OnMarkerMoved?.Invoke(hit);
         last = at;
-        if (Input.Pressed(PadButton.West) || Input.Pressed(PadButton.South) && control == null)
+        if (Input.Pressed(PadButton.West) || (Input.Pressed(PadButton.South) || KeyMark.IsEnterPressed) && control == null)
         {
             showUntil = Clock.RealNow + ChangeShows;
             Navigation.JoystickDeployButtonEvent?.Invoke(hit.Hit);
@@ -42,15 +42,15 @@ sealed class ArenaMarker
 
     static bool Choose()
     {
-        for (var i = 0; i < slots.Length; i++)
-            if (Input.Pressed(slots[i]))
-                Navigation.JoystickSelectCardEvent?.Invoke(i, false);
-        if (Input.Pressed(PadButton.North))
+        var slot = Array.FindIndex(slots, Input.Pressed);
+        var card = slot >= 0 ? slot : KeyMark.Card;
+        if (card != null)
+            Navigation.JoystickSelectCardEvent?.Invoke(card.Value, false);
+        if (Input.Pressed(PadButton.North) || KeyMark.IsCaptainPressed)
             Navigation.JoystickSelectCardEvent?.Invoke(0, true);
-        if (Input.Pressed(PadButton.LeftShoulder))
-            Navigation.JoystickSelectPrevious?.Invoke();
-        if (Input.Pressed(PadButton.RightShoulder))
-            Navigation.JoystickSelectNext?.Invoke();
-        return Array.Exists(slots, Input.Pressed) || Input.Pressed(PadButton.LeftShoulder) || Input.Pressed(PadButton.RightShoulder);
+        var step = Input.Pressed(PadButton.LeftShoulder) ? -1 : Input.Pressed(PadButton.RightShoulder) ? 1 : KeyMark.ReadTab();
+        if (step != null)
+            (step < 0 ? Navigation.JoystickSelectPrevious : Navigation.JoystickSelectNext)?.Invoke();
+        return card != null || step != null;
     }
 }

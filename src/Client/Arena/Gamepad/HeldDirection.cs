@@ -16,6 +16,11 @@ sealed class HeldDirection
 
     double again;
 
+    public static bool IsKeyPressed => Array.Exists(all, static one => Input.Pressed(one.Key));
+
+    /// <summary>All arrows that are held down, taken together.</summary>
+    public static Vector2 OfKeys => all.Where(static one => Input.Held(one.Key)).Aggregate(Vector2.Zero, static (sum, one) => sum + one.Way);
+
     /// <summary>Where to step in this frame, if anywhere.</summary>
     public Vector2? Read()
     {

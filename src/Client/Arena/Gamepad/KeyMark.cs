@@ -1,15 +1,29 @@
+using System.Numerics;
 using Vantorel.Engine;
 
 namespace Vantorel;
 
-/// <summary>The keyboard's share in the marker: arrows and Tab call it, and whatever else the player takes into his hands sends it away.</summary>
+/// <summary>
+/// The keyboard's share in the marker: arrows and Tab call it, over an arena the numbers of the cards, too, and whatever else the player takes into his
+/// hands sends it away.
+/// </summary>
 sealed class KeyMark
 {
-    static readonly Key[] arrows = [Key.Up, Key.Down, Key.Left, Key.Right];
+    /// <summary>How far a gamepad's stick would lean when an arrow goes down, and how soon it would lean all the way: a tap aims by about a cell.</summary>
+    const float FirstLean = 0.6f, LeansFurther = 0.8f;
+
+    static readonly Key[] cards = [Key.Digit1, Key.Digit2, Key.Digit3, Key.Digit4];
     static readonly Key[] enter = [Key.Enter, Key.KeypadEnter, Key.Space];
     static readonly Key[] commands = [Key.LeftAlt, Key.RightAlt, Key.LeftControl, Key.RightControl, Key.LeftCommand, Key.RightCommand];
 
+    double restedAt;
+
     public bool Leads { get; private set; }
+
+    /// <summary>The place in the hand of the card whose number is pressed, if any.</summary>
+    public static int? Card => !InputProxy.AnyInputIsActive && Array.FindIndex(cards, Input.Pressed) is >= 0 and var place ? place : null;
+
+    public static bool IsCaptainPressed => !InputProxy.AnyInputIsActive && Input.Pressed(Key.Digit5);
 
     /// <summary>Whether the player presses what is marked, or else what the screen is for. In a text the keys write.</summary>
     public static bool IsEnterPressed => !InputProxy.AnyInputIsActive && Array.Exists(enter, Input.Pressed) && !Array.Exists(commands, Input.Held);
@@ -19,10 +33,20 @@ sealed class KeyMark
     /// <summary>True in the frame in which the marker is called.</summary>
     public bool Follow()
     {
-        // Nobody aims at an arena with keys.
-        if (Input.PadInUse || ArenaMarker.IsThere || IsMouseUsed())
+        if (Input.PadInUse || IsMouseUsed())
             return Leads = false;
-        return !Leads && (Leads = ReadTab() != null || !InputProxy.AnyInputIsActive && Array.Exists(arrows, Input.Pressed));
+        return !Leads && (Leads = ReadTab() != null || !InputProxy.AnyInputIsActive && HeldDirection.IsKeyPressed
+            || (Card != null || IsCaptainPressed) && ArenaMarker.IsThere);
+    }
+
+    /// <summary>Where the arrows push the marker, as a stick would.</summary>
+    public Vector2 ReadLean()
+    {
+        var way = InputProxy.AnyInputIsActive ? default : HeldDirection.OfKeys;
+        if (way != default)
+            return Vector2.Normalize(way) * Math.Min(1, FirstLean + (float)(Clock.RealNow - restedAt) * LeansFurther);
+        restedAt = Clock.RealNow;
+        return default;
     }
 
     /// <summary>On to the next control (1), or back to the last one (-1). It leads out of a text, too.</summary>

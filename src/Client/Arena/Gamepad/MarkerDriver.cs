@@ -6,7 +6,7 @@ namespace Vantorel;
 
 /// <summary>
 /// Turns what the player does with a gamepad into steps, presses and aim. The left stick moves the marker, the cross steps from control to control,
-/// the lower button presses, the right one goes back. The keyboard's arrows, Tab and Enter do the same wherever there is no arena to aim at.
+/// the lower button presses, the right one goes back. The keyboard's arrows, Tab and Enter do the same, and over an arena the arrows move the marker.
 /// </summary>
 sealed class MarkerDriver(Navigation navigation)
 {
@@ -68,8 +68,9 @@ sealed class MarkerDriver(Navigation navigation)
         // The key that calls the marker only shows where it is.
         else if (cross.Read() is { } direction && !begins)
             StepTo(direction);
-        else if (KeyMark.ReadTab() is { } step && !begins)
-            JumpTo(MainControl.Beside(Target, step));
+        // Out of a text it leads on at once, since there the player knows where he is.
+        else if (KeyMark.ReadTab() is { } step && (!begins || InputProxy.AnyInputIsActive))
+            JumpTo(MainControl.Beside(MainControl.Written ?? Target, step));
         else if (lists.IsDue(out var again))
             StepTo(again);
         Press();
@@ -110,6 +111,8 @@ sealed class MarkerDriver(Navigation navigation)
     void Move(bool aims)
     {
         var lean = Input.Stick(PadStick.Left);
+        if (aims && keys.Leads)
+            lean += keys.ReadLean();
         // A stick that hardly leans aims finely.
         var way = lean * lean.Length() * navigation.MarkerSpeed * Clock.UnscaledDelta * 60;
         var marker = navigation.Marker;

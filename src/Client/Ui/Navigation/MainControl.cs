@@ -28,6 +28,9 @@ static class MainControl
     /// <summary>There is nothing to choose: a film, or words that wait for a touch.</summary>
     public static bool IsMissing => NavigationSearch.FindOpen().TrueForAll(LiesAside);
 
+    /// <summary>The text that the player writes.</summary>
+    public static UINavigation? Written => UINavigation.All.FirstOrDefault(IsWritten);
+
     /// <summary>The next one as a page is read, or the one before. After the last comes the first.</summary>
     public static UINavigation? Beside(UINavigation? control, int step)
     {
@@ -41,8 +44,11 @@ static class MainControl
 
     // A text is being written, or a question advises to say no.
     static bool IsExpected(UINavigation control) =>
-        control.Object.Get<UINavigationInput>()?.input_proxy is { State: InputProxy.InputState.work }
+        IsWritten(control)
         || control.Object.GetAbove<UIFormMessageBox>() is { BeginsWithNo: true } question && question.ButtonNo.Object == control.Object;
+
+    static bool IsWritten(UINavigation control) =>
+        control.Object.Get<UINavigationInput>()?.input_proxy is { State: InputProxy.InputState.work };
 
     static bool IsTab(UINavigation control) => Style(control) == "tab";
 

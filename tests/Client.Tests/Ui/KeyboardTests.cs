@@ -62,6 +62,21 @@ public sealed class KeyboardTests : FormTest
         Assert.Equal(["yes"], heard);
     }
 
+    [Fact]
+    public void Tab_leads_out_of_a_text_to_what_lies_behind_it()
+    {
+        Ask(isDangerous: false);
+        var field = new SceneObject("Field", Shown<UIFormMessageBox>()!.ButtonYes.Object.Parent!);
+        field.Add<UIRect>().SizeDelta = new(40, 20);
+        field.Add<TextField>();
+        field.Add<InputProxy>().StartInput("");
+        field.Add<UINavigationInput>();
+        Strike(Key.Tab);
+        Assert.NotNull(Marked);
+        Assert.NotEqual(field, Marked.Object);
+        Assert.False(InputProxy.AnyInputIsActive);
+    }
+
     void Ask(bool isDangerous)
     {
         screen.RemoveChildTool();

@@ -4,7 +4,10 @@ using Vantorel.Engine;
 
 namespace Vantorel.Tests;
 
-/// <summary>A test that runs frames of the engine. There is one engine in the process, so these tests take turns, each with a new one.</summary>
+/// <summary>
+/// A test that runs frames of the engine. There is one engine in the process, so these tests take turns, each with a new one. Others of their collection
+/// write errors to the log, which played games watch.
+/// </summary>
 [Collection("engine")]
 public abstract class EngineTest : IDisposable
 {

@@ -129,18 +129,33 @@ public sealed class StoreTests : IDisposable
         using (var store = new Store(folder))
         {
             Assert.True(Save(store, "first"));
-            Directory.Move(folder, away);
-            // Others make it anew when they write there.
-            Directory.CreateDirectory(folder);
+            // Nothing else writes there after the first copy.
+            SpinWait.SpinUntil(() => File.Exists(Path.Combine(folder, "server.good.db")));
+            Vanish();
             Assert.False(Save(store, "second"));
             Assert.False(Save(store, null));
-            Assert.False(File.Exists(Path.Combine(folder, "server.db")));
-            Directory.Delete(folder, recursive: true);
-            Directory.Move(away, folder);
+            Return();
             Assert.True(Save(store, null));
+            Vanish();
         }
+        // An empty store would pass for the vanished one.
+        Assert.Empty(Directory.EnumerateFileSystemEntries(folder));
+        Return();
         using var again = new Store(folder);
         Assert.Equal("second", again.Find("SELECT value FROM facts WHERE name = 'step'", row => row.GetString(0)));
+
+        // Others make the folder anew when they write there.
+        void Vanish()
+        {
+            Directory.Move(folder, away);
+            Directory.CreateDirectory(folder);
+        }
+
+        void Return()
+        {
+            Directory.Delete(folder, recursive: true);
+            Directory.Move(away, folder);
+        }
 
         static bool Save(Store store, string? step)
         {

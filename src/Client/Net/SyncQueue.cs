@@ -135,7 +135,7 @@ public sealed class SyncQueue
             SetTimer(RequestsFastTimerTime);
     }
 
-    /// <summary>Whoever starts the game anew no longer waits for a rival: one who came all the same would be a surprise.</summary>
+    /// <summary>The player no longer waits for a rival: one who came all the same would be a surprise.</summary>
     public void CallOffSearches() => queue.CallOffSearches();
 
     /// <summary>Forgets what is under way. An answer that still comes is not heard.</summary>

@@ -3,8 +3,6 @@ namespace Vantorel;
 /// <summary>Tells a player with a gamepad what its buttons do in the present scene.</summary>
 public sealed class NavigationHelpTool : ToolBase
 {
-    bool hasCaptain;
-
     public NavigationHelpTool() : base(null) =>
         HasForm<UIFormNavigationHelp>(form => form.SetupIconsGroups(gamepadIconsIsVisible: true, keyboardIconsIsVisible: true), shown: false);
 
@@ -18,18 +16,13 @@ public sealed class NavigationHelpTool : ToolBase
     public void SetupForBuilder() => Show(form => form.SetupForBuilder());
 
     /// <summary>Whether there is a Captain to wake in this battle, now or later.</summary>
-    public void ShowCaptain(bool shown)
-    {
-        hasCaptain = shown;
-        GetForm<UIFormNavigationHelp>()?.ShowCaptain(shown);
-    }
+    public void ShowCaptain(bool shown) => GetUIForm<UIFormNavigationHelp>(form => form.ShowCaptain(shown));
 
     public void HideNavigation() => GetForm<UIFormNavigationHelp>()?.HideNavigation();
 
     void Show(Action<UIFormNavigationHelp> setup)
     {
         GetUIForm(setup);
-        ShowCaptain(hasCaptain);
         ShowUIForm<UIFormNavigationHelp>(UIFormManager.TOP_CANVAS);
     }
 }

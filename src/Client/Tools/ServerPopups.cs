@@ -41,7 +41,11 @@ sealed class ServerPopups(App app)
         }
         // From here only the button leads on; a search would go on behind it, and at last complain that there is nobody.
         hasEndedSearch = app.IsScanning;
-        app.StopScanning();
+        if (hasEndedSearch)
+        {
+            app.StopScanning();
+            Network.Requests.CallOffSearches();
+        }
         Show([new()
         {
             popup_type = "info",

@@ -166,6 +166,8 @@ public sealed class StartTests : StartedGameTest
         line!.LeadsNowhere = true;
         line.Cut();
         Await(static () => Scene.First<UIFormPopup>()?.IsIdleState() == true, 0.01);
+        // Nor does a rival come for him there.
+        Assert.False(Network.Requests.HasActionWithNameInQueue("vorrak_rescan"));
         line.LeadsNowhere = false;
         AwaitLobby();
         Assert.Null(Scene.First<UIFormPopup>());

@@ -1,6 +1,6 @@
 namespace Vantorel.Tests;
 
-[Collection("engine")] // What it does to the connection is an error to the log, which played games watch.
+[Collection("engine")]
 public class ConnectionTests
 {
     readonly Player player = new();

@@ -3,7 +3,7 @@ using Vorrak;
 namespace Vantorel.Tests;
 
 /// <summary>The client's connection and queue with the game's own server behind them.</summary>
-[Collection("engine")] // What it does to the connection is an error to the log, which played games watch.
+[Collection("engine")]
 public sealed class GameServerTests : IDisposable
 {
     static readonly Config Content = ContentParts.Read().ToConfig();

@@ -2,6 +2,7 @@ using System.Net;
 
 namespace Vantorel.Tests;
 
+[Collection("engine")]
 public class HttpTransportTests
 {
     readonly ProtocolCipher cipher = new(ProtocolCipher.NewKey());

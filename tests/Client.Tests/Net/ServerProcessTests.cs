@@ -4,6 +4,7 @@ using System.Net;
 namespace Vantorel.Tests;
 
 /// <summary>The client and a server that runs by itself, over loopback.</summary>
+[Collection("engine")]
 public sealed class ServerProcessTests : IDisposable, ILinkRoute
 {
     readonly string folder = Directory.CreateTempSubdirectory("vantorel-net").FullName;

@@ -1,6 +1,7 @@
 namespace Vantorel.Tests;
 
 /// <summary>Two programs on one server, whose players share a squad.</summary>
+[Collection("engine")]
 public sealed class SquadTalkTests : IDisposable
 {
     readonly string folder = Directory.CreateTempSubdirectory("vantorel-squad").FullName;

@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Vantorel.Tests;
 
-[Collection("engine")] // What it does to the connection is an error to the log, which played games watch.
+[Collection("engine")]
 public sealed class SyncQueueTests : IDisposable
 {
     readonly Player player = new();

@@ -48,7 +48,7 @@ sealed class NetworkHost : INetworkHost
     public void ShowDiskFull() => App.get.ShowMessage(Word(LowDiskSpacePopupWarning), MessageDetailsType.Critical);
 
     // These are there before any language file is.
-    static string Word(string key) => GetPreloaderMessage(RulesContext.Client.Config.CurrentLocale, key).Replace("{folder}", Device.DataFolder);
+    static string Word(string key) => GetPreloaderMessage(RulesContext.Client.Config.CurrentLocale, key).Replace("{folder}", WzText.AsTyped(Device.DataFolder));
 
     static string WhatToDo() =>
         string.Format(Word(Network.Connection.MetStranger ? ServerStrangerMessageKey : ServerSilentMessageKey), new Uri(ServerAddress.get.Url).Authority);

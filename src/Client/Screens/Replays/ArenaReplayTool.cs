@@ -143,7 +143,6 @@ public sealed class ArenaReplayTool : ToolBase
     {
         battle.BattleProcessorInst.FlushBattleLog();
         RemoveChildTool();
-        ClearAllMessages();
         ResetSpeed();
         RemoveAllForms();
         Open(new VorrakBattleResultTool(battle, offline: true, playAgain: PlayAgain));

@@ -62,7 +62,7 @@ static class SquadExample
             type = (int)door,
             min_fame = 200,
             members = [.. aboard],
-            members_count = aboard.Count,
+            members_count = members,
             total_fame = aboard.Sum(static member => member.fame),
             badge = badge,
         };

@@ -34,7 +34,8 @@ sealed class SquadMenu(ToolBase tool)
     static bool IsSomebodyElseAboard =>
         Squad.OurSquadInfo?.members?.Count(static member => !SquadMembersHelper.IsApprentice((SquadMemberRole)member.type)) > 1;
 
-    static bool HasFreeBunk => Squad.OurSquadInfo is { } squad && squad.members_count < Rules.Config.Constants.squad_max_members;
+    // Whoever waits at the door has one, too.
+    static bool HasFreeBunk => Squad.OurSquadInfo?.members?.Length < Rules.Config.Constants.squad_max_members;
 
     // The bubble goes first.
     Action<UIPopupMenuButton> After(Action action) => _ => tool.HideUniversalPopup(_ => action());

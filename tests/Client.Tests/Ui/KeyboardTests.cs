@@ -63,7 +63,7 @@ public sealed class KeyboardTests : FormTest
     }
 
     [Fact]
-    public void Tab_leads_out_of_a_text_to_what_lies_behind_it()
+    public void Tab_leads_out_of_a_text_and_back_into_it()
     {
         Ask(isDangerous: false);
         var field = new SceneObject("Field", Shown<UIFormMessageBox>()!.ButtonYes.Object.Parent!);
@@ -71,10 +71,14 @@ public sealed class KeyboardTests : FormTest
         field.Add<TextField>();
         field.Add<InputProxy>().StartInput("");
         field.Add<UINavigationInput>();
+        Settle();
         Strike(Key.Tab);
         Assert.NotNull(Marked);
         Assert.NotEqual(field, Marked.Object);
         Assert.False(InputProxy.AnyInputIsActive);
+        Feed(InputEvent.Press(Key.LeftShift));
+        Strike(Key.Tab);
+        Assert.Equal((field, true), (Marked?.Object, InputProxy.AnyInputIsActive));
     }
 
     void Ask(bool isDangerous)

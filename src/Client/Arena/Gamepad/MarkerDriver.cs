@@ -70,7 +70,7 @@ sealed class MarkerDriver(Navigation navigation)
             StepTo(direction);
         // Out of a text it leads on at once, since there the player knows where he is.
         else if (KeyMark.ReadTab() is { } step && (!begins || InputProxy.AnyInputIsActive))
-            JumpTo(MainControl.Beside(MainControl.Written ?? Target, step));
+            Tab(step);
         else if (lists.IsDue(out var again))
             StepTo(again);
         Press();
@@ -147,6 +147,15 @@ sealed class MarkerDriver(Navigation navigation)
         var next = NavigationSteps.Next(Target, Target?.Middle ?? Place, direction);
         if (!lists.ScrollsInstead(Target, next, direction))
             JumpTo(next);
+    }
+
+    // As in any form, a text that is reached so can be written at once.
+    void Tab(int step)
+    {
+        var next = MainControl.Beside(MainControl.Written ?? Target, step);
+        JumpTo(next);
+        if (next?.Object.Get<UINavigationInput>()?.input_proxy is { } text)
+            text.StartInput(text.Message);
     }
 
     void JumpTo(UINavigation? next)

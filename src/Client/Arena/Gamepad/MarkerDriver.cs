@@ -152,7 +152,7 @@ sealed class MarkerDriver(Navigation navigation)
     // As in any form, a text that is reached so can be written at once.
     void Tab(int step)
     {
-        var next = MainControl.Beside(MainControl.Written ?? Target, step);
+        var next = MainControl.Beside(Target ?? MainControl.Written, step);
         JumpTo(next);
         if (next?.Object.Get<UINavigationInput>()?.input_proxy is { } text)
             text.StartInput(text.Message);

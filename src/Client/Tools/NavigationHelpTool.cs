@@ -1,6 +1,6 @@
 namespace Vantorel;
 
-/// <summary>Tells a player with a gamepad what its buttons do in the present scene.</summary>
+/// <summary>Tells a player without a mouse what his buttons or keys do in the present scene.</summary>
 public sealed class NavigationHelpTool : ToolBase
 {
     public NavigationHelpTool() : base(null) =>

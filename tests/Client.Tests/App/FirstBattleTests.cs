@@ -59,6 +59,8 @@ public sealed class FirstBattleTests : StartedGameTest
         StartGame();
         for (var i = 0; i < 400; i++)
             Click(SomePlace());
+        // Marigold comes to whatever she waits for.
+        Frames(60);
         Assert.True(App.get.VorrakMapView is { BattleFinished: false });
 
         var (line, pace) = (Pupil.Line, Clock.Scale);
@@ -76,8 +78,10 @@ public sealed class FirstBattleTests : StartedGameTest
         HashSet<int> heard = [];
         PlayUntil(() =>
         {
-            if (heard.Add(Pupil.Line))
-                for (var i = 0; i < 8; i++)
+            var line = Pupil.Line;
+            if (heard.Add(line))
+                // A click that comes too late would end the last line unheard.
+                for (var i = 0; i < 8 && Pupil.Line == line; i++)
                 {
                     var (from, to) = (SomePlace(), SomePlace());
                     Feed(InputEvent.Press(from), InputEvent.Move(Vector2.Lerp(from, to, .5f)), InputEvent.Move(to), InputEvent.Release(to));

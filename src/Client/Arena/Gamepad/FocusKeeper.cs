@@ -49,7 +49,7 @@ sealed class FocusKeeper
             return control;
         }
         if (!isLost || opened)
-            Lose(control, opened);
+            Lose(control, opened || isAside);
         (front, depth) = (now, covered);
         return Seek(at) ?? control.OrNull();
     }

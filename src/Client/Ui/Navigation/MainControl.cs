@@ -34,9 +34,12 @@ static class MainControl
     /// <summary>The next one as a page is read, or the one before. After the last comes the first.</summary>
     public static UINavigation? Beside(UINavigation? control, int step)
     {
-        var all = NavigationSearch.FindOpen().Where(static one => !LiesAside(one)).OrderBy(Place).ToList();
-        var at = control == null ? -1 : all.IndexOf(control);
-        return all.Count == 0 ? null : all[at < 0 ? 0 : (at + step + all.Count) % all.Count];
+        var open = NavigationSearch.FindOpen().Where(static one => !LiesAside(one));
+        if (!control.Alive())
+            return open.MinBy(Place);
+        // A chosen tab can't be pressed again, but what follows it comes next all the same.
+        var all = open.Append(control).Distinct().OrderBy(Place).ToList();
+        return all[(all.IndexOf(control) + step + all.Count) % all.Count];
     }
 
     // Rows are read from the left, and lie a little askew.

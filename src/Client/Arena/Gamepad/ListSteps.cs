@@ -14,6 +14,8 @@ sealed class ListSteps
 
     const double Notch = 0.13;
 
+    static Vector2 MiddleOfScreen => new Vector2(Window.Width, Window.Height) / 2;
+
     Vector2 wanted;
     double dueAt = double.MaxValue, scrollAt;
     int tries;
@@ -46,10 +48,17 @@ sealed class ListSteps
     /// <summary>The right stick turns the wheel over whatever lies there, or else in the middle of the screen.</summary>
     public void Scroll(Vector2 at, float lean)
     {
-        if (lean == 0 || Clock.RealNow < scrollAt || (WheelAt(at) ?? WheelAt(new Vector2(Window.Width, Window.Height) / 2)) is not { } wheel)
+        if (lean == 0 || Clock.RealNow < scrollAt || (WheelAt(at) ?? WheelAt(MiddleOfScreen)) is not { } wheel)
             return;
         scrollAt = Clock.RealNow + Notch / Math.Abs(lean);
         Turn(wheel, MathF.Sign(lean));
+    }
+
+    /// <summary>Beyond the last control the map goes on: its islands stand on a wheel, and are no controls.</summary>
+    public static void TurnMap(float up)
+    {
+        if (up != 0 && WheelAt(MiddleOfScreen) is { } wheel and not (ScrollView or TextArea))
+            Turn(wheel, up);
     }
 
     static IWheel? WheelAt(Vector2 at) => Pointer.Under(at)?.GetAbove<IWheel>();

@@ -145,8 +145,11 @@ sealed class MarkerDriver(Navigation navigation)
             return;
         }
         var next = NavigationSteps.Next(Target, Target?.Middle ?? Place, direction);
-        if (!lists.ScrollsInstead(Target, next, direction))
-            JumpTo(next);
+        if (lists.ScrollsInstead(Target, next, direction))
+            return;
+        if (next == null)
+            ListSteps.TurnMap(direction.Y);
+        JumpTo(next);
     }
 
     // As in any form, a text that is reached so can be written at once.

@@ -81,6 +81,25 @@ public sealed class KeyboardTests : FormTest
         Assert.Equal((field, true), (Marked?.Object, InputProxy.AnyInputIsActive));
     }
 
+    [Fact]
+    public void A_window_that_closes_takes_the_marker_off_the_bar_above_it()
+    {
+        Ask(isDangerous: false);
+        Strike(Key.Tab);
+        Settle();
+        var before = Marked!.Object;
+        var above = new EmptyTool();
+        above.AddMessageBoxTool(static box => box.SetMessage(UIFormMessageBox.ButtonsSetup.YesNo, "title", "?"), null, null);
+        var bar = Open<UIFormResources>().Object.Get<IgnoreAutoSelect>()!;
+        Settle();
+        for (var i = 0; i < 9 && Marked?.Object.IsWithin(bar.Object) != true; i++)
+            Strike(Key.Up);
+        Assert.True(Marked?.Object.IsWithin(bar.Object));
+        above.RemoveChildTool();
+        Settle();
+        Assert.Equal(before, Marked?.Object);
+    }
+
     void Ask(bool isDangerous)
     {
         screen.RemoveChildTool();

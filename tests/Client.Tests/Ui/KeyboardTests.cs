@@ -100,6 +100,24 @@ public sealed class KeyboardTests : FormTest
         Assert.Equal(before, Marked?.Object);
     }
 
+    [Fact]
+    public void A_bubble_that_closes_gives_the_marker_back_to_what_opened_it()
+    {
+        new SettingsTool(null).SetupTool();
+        Settle();
+        Strike(Key.Tab);
+        Settle();
+        Strike(Key.Down);
+        Strike(Key.Down);
+        var opener = Marked!.Object;
+        Strike(Key.Enter);
+        Settle();
+        Assert.NotEqual(opener, Marked?.Object);
+        Strike(Key.Escape);
+        Settle();
+        Assert.Equal(opener, Marked?.Object);
+    }
+
     void Ask(bool isDangerous)
     {
         screen.RemoveChildTool();

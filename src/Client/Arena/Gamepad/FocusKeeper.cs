@@ -26,7 +26,7 @@ sealed class FocusKeeper
     UIForm? form;
     Canvas? front;
     int depth;
-    UINavigation? likely;
+    UINavigation? lost, likely;
     Vector2 likelyAt;
     bool isLost, goesElsewhere, wasAside, ledElsewhere;
     double due, latest;
@@ -56,6 +56,7 @@ sealed class FocusKeeper
 
     void Lose(UINavigation? control, bool opened)
     {
+        lost = isLost ? lost : control;
         if (!isLost && control.Alive() && front.Alive())
             left.Add((control, front));
         if (left.Count > MostKept)
@@ -86,5 +87,10 @@ sealed class FocusKeeper
     }
 
     /// <summary>What the player has left for a screen that is closed now. If that is gone, where he was long before is of no use.</summary>
-    UINavigation? Last(List<UINavigation> open) => left.FindLast(one => one.Front == front).Control is { } last && open.Contains(last) ? last : null;
+    UINavigation? Last(List<UINavigation> open)
+    {
+        // A bubble lies on the canvas of what opened it: what he stood on in there goes with it, and is not meant.
+        var last = left.FindLast(one => one.Front == front && (one.Control != lost || open.Contains(one.Control))).Control;
+        return last != null && open.Contains(last) ? last : null;
+    }
 }

@@ -27,6 +27,21 @@ public sealed class MessagesTests : FormTest
     }
 
     [Fact]
+    public void A_long_message_stays_until_it_can_have_been_read()
+    {
+        App.get.ShowMessage(new string('a', 100));
+        Frames(50);
+        Assert.Single(Toasts);
+        Frames(20);
+        Assert.Empty(Toasts);
+        App.get.ShowMessage(new string('a', 100));
+        Frames(10);
+        App.get.ShowMessage("Deck saved. Fair winds!");
+        Frames(3);
+        Assert.Equal(["Deck saved. Fair winds!"], Toasts);
+    }
+
+    [Fact]
     public void Clearing_drops_messages_that_are_still_to_come()
     {
         App.get.ShowMessage<UITextMessage>(message => message.message = "now");

@@ -131,6 +131,33 @@ public sealed class BattleTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_sails_home_has_lost_even_if_the_server_closes_before_the_end()
+    {
+        using var place = new ServerFixture();
+        place.Settings = place.Settings with { OpponentWait = TimeSpan.FromSeconds(30), TicksPerSecond = 20 };
+        place.Restart();
+        using (HeadlessPlayer leaver = place.Enter("leaver"), other = place.Enter("other"))
+        {
+            leaver.ChooseName();
+            leaver.Do(new ScanAction(leaver.Rules));
+            leaver.Send();
+            other.FindBattle();
+            foreach (var player in new[] { leaver, other })
+                player.Tell(LinkMessage.Command(LinkCommands.SYNC, new() { ["bid"] = other.Battle!.Value.battleId, ["lt"] = 0L }));
+            other.Await(message => message.Name == LinkCommands.OK);
+            leaver.Do(new VorrakLeaveScan(leaver.Rules));
+            leaver.Send();
+            place.Restart();
+        }
+        // They still see the end, and tell of it as always.
+        using var again = place.Enter("leaver");
+        var fight = new HeadlessFight(again, ServerFixture.Tables, again.Battle!.Value);
+        fight.Run();
+        again.Report(fight);
+        Assert.NotEqual(0, again.Rules.Model.Get("user", "stats", "last_activity"));
+    }
+
+    [Fact]
     public void Who_watches_hears_everything_decides_nothing_and_goes_without_a_trace()
     {
         using var place = new ServerFixture();

@@ -130,6 +130,41 @@ public sealed class BattleTests : IDisposable
         patient.Await(message => message.Name == LinkCommands.OK);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_sails_home_hears_how_it_ended_even_if_the_server_closes_before(bool isUpdated)
+    {
+        using var place = new ServerFixture();
+        place.Settings = place.Settings with { OpponentWait = TimeSpan.FromSeconds(30), TicksPerSecond = 20 };
+        place.Restart();
+        using HeadlessPlayer leaver = place.Enter("leaver"), other = place.Enter("other");
+        leaver.ChooseName();
+        leaver.Do(new ScanAction(leaver.Rules));
+        leaver.Send();
+        other.FindBattle();
+        foreach (var player in new[] { leaver, other })
+            player.Tell(LinkMessage.Command(LinkCommands.SYNC, new() { ["bid"] = other.Battle!.Value.battleId, ["lt"] = 0L }));
+        other.Await(message => message.Name == LinkCommands.OK);
+        leaver.Do(new VorrakLeaveScan(leaver.Rules));
+        leaver.Send();
+
+        place.Edit(store => store.Write("UPDATE battles SET content = 'older' WHERE $0", isUpdated));
+        var notices = new List<string>();
+        leaver.Received += message => notices.AddRange(message.Name == LinkCommands.NOTICE ? [message.Values.Get("n", "")] : []);
+        leaver.LogIn();
+        leaver.LoadWorld();
+        // By other rules nobody can see the end any more.
+        Assert.Equal(isUpdated ? ["evening_ended_unseen"] : [], notices);
+        if (!isUpdated)
+        {
+            var fight = new HeadlessFight(leaver, ServerFixture.Tables, leaver.Battle!.Value);
+            fight.Run();
+            leaver.Report(fight);
+        }
+        Assert.NotEqual(0, leaver.Rules.Model.Get("user", "stats", "last_activity"));
+    }
+
     [Fact]
     public void Who_watches_hears_everything_decides_nothing_and_goes_without_a_trace()
     {

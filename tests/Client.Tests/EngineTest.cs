@@ -53,13 +53,15 @@ public abstract class EngineTest : IDisposable
     }
 
     /// <summary>Runs frames until something is there that another thread brings, however busy the machine is.</summary>
-    protected static void Await(Func<bool> isThere, double seconds = 0.1)
+    protected static void Await(Func<bool> isThere, double seconds = 0.1) => Await(isThere, () => seconds);
+
+    protected static void Await(Func<bool> isThere, Func<double> seconds)
     {
         const int Patience = 120;
         for (var begin = Stopwatch.GetTimestamp(); !isThere() && Stopwatch.GetElapsedTime(begin).TotalSeconds < Patience;)
         {
             Thread.Sleep(1);
-            Frames(1, seconds);
+            Frames(1, seconds());
         }
         Assert.True(isThere());
     }

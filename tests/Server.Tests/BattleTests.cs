@@ -130,6 +130,25 @@ public sealed class BattleTests : IDisposable
         patient.Await(message => message.Name == LinkCommands.OK);
     }
 
+    /// <summary>A client takes the same number twice for the same word.</summary>
+    [Fact]
+    public void A_search_is_left_with_a_number_that_no_earlier_server_has_given()
+    {
+        using var place = new ServerFixture();
+        place.Settings = place.Settings with { OpponentWait = TimeSpan.FromHours(1) };
+        var numbers = new HashSet<int>();
+        for (var time = 1; time <= 2; time++)
+        {
+            place.Restart();
+            using var player = place.Enter();
+            player.Do(new ScanAction(player.Rules));
+            player.Do(new VorrakLeaveScan(player.Rules));
+            player.Received += message => numbers.UnionWith(message.Name == LinkCommands.BATTLE_LEFT ? [message.Values.Get("battle_id", 0)] : []);
+            player.Send();
+            Assert.Equal(time, numbers.Count);
+        }
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

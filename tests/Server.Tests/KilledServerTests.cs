@@ -69,6 +69,8 @@ public sealed class KilledServerTests : IDisposable
         var battle = player.FindBattle().battleId;
         player.Tell(LinkMessage.Command(LinkCommands.SYNC, new() { ["bid"] = battle, ["lt"] = 0L }));
         player.Await(message => message.Name == LinkCommands.OK && message.Values.Get("t", 0L) > 40);
+        // No answer leaves before the battle's beginning is on the disk. Without that it would count for nobody.
+        player.Send();
         Process.Start("kill", ["-" + signal, $"{server!.Id}"]).WaitForExit();
         server.WaitForExit();
 

@@ -10,7 +10,7 @@ sealed class BattleRooms(BattleTables tables, string content, Accounts accounts,
     readonly HashSet<BattleRoom> goingOn = [];
     readonly HashSet<int> calledOff = []; // accounts that have not heard of it
     readonly Matchmaking matchmaking = new(settings.OpponentWait.TotalSeconds);
-    int lastWithoutBattle = -1;
+    int lastWithoutBattle = -Random.Shared.Next(1, int.MaxValue / 2); // the next server must not begin with the same
 
     /// <summary>Those that stand still cost nothing.</summary>
     public int Count => rooms.Count(room => !room.Waits || room.Members.Count > 0);
@@ -151,7 +151,7 @@ sealed class BattleRooms(BattleTables tables, string content, Accounts accounts,
 
     /// <summary>Leads somebody back to the Bridge who waits for a battle, or sees one.</summary>
     public void SendHome(Session session, BattleRoom? from = null) =>
-        // A client hears of each battle's end but once, so without a battle it needs a number that no battle has.
+        // A client hears of each battle's end but once, so without a battle it needs a number that is always new.
         session.Send(LinkMessage.Command(LinkCommands.BATTLE_LEFT, new() { ["battle_id"] = from?.Id ?? --lastWithoutBattle }));
 
     /// <summary>Why somebody can't watch a battle, or nothing.</summary>

@@ -111,7 +111,7 @@ public sealed class BattleTests : IDisposable
     public void Whoever_cancels_as_the_rival_is_found_has_not_lost_unless_it_becomes_a_habit()
     {
         using var place = new ServerFixture();
-        place.Settings = place.Settings with { OpponentWait = TimeSpan.FromSeconds(30) };
+        place.Settings = place.Settings with { OpponentWait = TimeSpan.FromHours(1) };
         place.Restart();
         using HeadlessPlayer hasty = place.Enter("hasty"), patient = place.Enter("patient");
         for (var time = 1; time <= 4; time++)
@@ -187,11 +187,12 @@ public sealed class BattleTests : IDisposable
     [Fact]
     public void Who_watches_hears_everything_decides_nothing_and_goes_without_a_trace()
     {
-        using var place = new ServerFixture();
+        using var place = new ServerFixture(clock.Now);
         place.Settings = place.Settings with { ForTesters = true, TicksPerSecond = 200 };
         place.Restart();
         using HeadlessPlayer player = place.Enter("player"), before = place.Enter("watcher");
         before.ChooseName();
+        clock.WaitFor(player);
         var battle = player.FindBattle().battleId;
         Ask(player);
         player.Await(message => message.Name == LinkCommands.OK && message.Values.Get("t", 0L) > 100);

@@ -95,7 +95,7 @@ public sealed class LocalServer : ILinkRoute, IDisposable
         return listener.Address;
     }
 
-    /// <summary>Fights all battles to their end that wait for nobody, ends all connections and writes what is left.</summary>
+    /// <summary>Closes all battles, ends all connections and writes what is left.</summary>
     public void Dispose()
     {
         if (closing.IsCancellationRequested)
@@ -216,7 +216,7 @@ public sealed class LocalServer : ILinkRoute, IDisposable
             foreach (var errand in errands)
                 errand.Run(Uptime);
         }
-        Guard.Run(() => Battles.FinishAll(Now));
+        Guard.Run(() => Battles.Close(Now));
         foreach (var session in players.Values.ToList())
             Guard.Run(() => End(session, LinkMessage.CLOSING));
     }

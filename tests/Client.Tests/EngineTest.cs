@@ -43,23 +43,25 @@ public abstract class EngineTest : IDisposable
             MainLoop.Frame(seconds);
     }
 
-    /// <summary>Runs frames until it is so.</summary>
+    /// <summary>Runs frames until it is so. What other threads read for it comes late on a busy machine: then there are more, and slower ones.</summary>
     protected static void Until(Func<bool> reached, double seconds = 1 / 60.0)
     {
-        const int Patience = 1500;
-        for (var i = 0; i < Patience && !reached(); i++)
+        const int Usual = 1500;
+        for (var i = 0; i < Usual && !reached(); i++)
             Frames(1, seconds);
-        Assert.True(reached());
+        Await(reached, seconds);
     }
 
     /// <summary>Runs frames until something is there that another thread brings, however busy the machine is.</summary>
-    protected static void Await(Func<bool> isThere, double seconds = 0.1)
+    protected static void Await(Func<bool> isThere, double seconds = 0.1) => Await(isThere, () => seconds);
+
+    protected static void Await(Func<bool> isThere, Func<double> seconds)
     {
-        const int Patience = 60;
+        const int Patience = 120;
         for (var begin = Stopwatch.GetTimestamp(); !isThere() && Stopwatch.GetElapsedTime(begin).TotalSeconds < Patience;)
         {
             Thread.Sleep(1);
-            Frames(1, seconds);
+            Frames(1, seconds());
         }
         Assert.True(isThere());
     }

@@ -111,7 +111,7 @@ public sealed class BattleTests : IDisposable
     public void Whoever_cancels_as_the_rival_is_found_has_not_lost_unless_it_becomes_a_habit()
     {
         using var place = new ServerFixture();
-        place.Settings = place.Settings with { OpponentWait = TimeSpan.FromSeconds(30) };
+        place.Settings = place.Settings with { OpponentWait = TimeSpan.FromHours(1) };
         place.Restart();
         using HeadlessPlayer hasty = place.Enter("hasty"), patient = place.Enter("patient");
         for (var time = 1; time <= 4; time++)
@@ -130,14 +130,69 @@ public sealed class BattleTests : IDisposable
         patient.Await(message => message.Name == LinkCommands.OK);
     }
 
+    /// <summary>A client takes the same number twice for the same word.</summary>
+    [Fact]
+    public void A_search_is_left_with_a_number_that_no_earlier_server_has_given()
+    {
+        using var place = new ServerFixture();
+        place.Settings = place.Settings with { OpponentWait = TimeSpan.FromHours(1) };
+        var numbers = new HashSet<int>();
+        for (var time = 1; time <= 2; time++)
+        {
+            place.Restart();
+            using var player = place.Enter();
+            player.Do(new ScanAction(player.Rules));
+            player.Do(new VorrakLeaveScan(player.Rules));
+            player.Received += message => numbers.UnionWith(message.Name == LinkCommands.BATTLE_LEFT ? [message.Values.Get("battle_id", 0)] : []);
+            player.Send();
+            Assert.Equal(time, numbers.Count);
+        }
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_sails_home_hears_how_it_ended_even_if_the_server_closes_before(bool isUpdated)
+    {
+        using var place = new ServerFixture();
+        place.Settings = place.Settings with { OpponentWait = TimeSpan.FromSeconds(30), TicksPerSecond = 20 };
+        place.Restart();
+        using HeadlessPlayer leaver = place.Enter("leaver"), other = place.Enter("other");
+        leaver.ChooseName();
+        leaver.Do(new ScanAction(leaver.Rules));
+        leaver.Send();
+        other.FindBattle();
+        foreach (var player in new[] { leaver, other })
+            player.Tell(LinkMessage.Command(LinkCommands.SYNC, new() { ["bid"] = other.Battle!.Value.battleId, ["lt"] = 0L }));
+        other.Await(message => message.Name == LinkCommands.OK);
+        leaver.Do(new VorrakLeaveScan(leaver.Rules));
+        leaver.Send();
+
+        place.Edit(store => store.Write("UPDATE battles SET content = 'older' WHERE $0", isUpdated));
+        var notices = new List<string>();
+        leaver.Received += message => notices.AddRange(message.Name == LinkCommands.NOTICE ? [message.Values.Get("n", "")] : []);
+        leaver.LogIn();
+        leaver.LoadWorld();
+        // By other rules nobody can see the end any more.
+        Assert.Equal(isUpdated ? ["evening_ended_unseen"] : [], notices);
+        if (!isUpdated)
+        {
+            var fight = new HeadlessFight(leaver, ServerFixture.Tables, leaver.Battle!.Value);
+            fight.Run();
+            leaver.Report(fight);
+        }
+        Assert.NotEqual(0, leaver.Rules.Model.Get("user", "stats", "last_activity"));
+    }
+
     [Fact]
     public void Who_watches_hears_everything_decides_nothing_and_goes_without_a_trace()
     {
-        using var place = new ServerFixture();
+        using var place = new ServerFixture(clock.Now);
         place.Settings = place.Settings with { ForTesters = true, TicksPerSecond = 200 };
         place.Restart();
         using HeadlessPlayer player = place.Enter("player"), before = place.Enter("watcher");
         before.ChooseName();
+        clock.WaitFor(player);
         var battle = player.FindBattle().battleId;
         Ask(player);
         player.Await(message => message.Name == LinkCommands.OK && message.Values.Get("t", 0L) > 100);

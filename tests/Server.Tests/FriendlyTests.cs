@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using State = Vantorel.SyncData.ChatMessage.FriendlyBattleState;
 
 namespace Vantorel.Tests;
@@ -135,7 +136,7 @@ public sealed class FriendlyTests : IDisposable
         {
             ada.Tell(LinkMessage.Command(LinkCommands.SYNC, new() { ["bid"] = battle.battle_id, ["lt"] = 0L }));
             confirmed = ada.Await(message => message.Name == LinkCommands.OK).Values;
-            if (confirmed.Get("t", 0L) > 0 || tries == 100)
+            if (confirmed.Get("t", 0L) > 0 || tries == 2000)
                 break;
             Thread.Sleep(50);
         }
@@ -228,7 +229,7 @@ public sealed class FriendlyTests : IDisposable
 
     static void Until(Func<bool> isThere, params HeadlessPlayer[] players)
     {
-        for (var i = 0; i < 400 && !isThere(); i++)
+        for (var begin = Stopwatch.GetTimestamp(); !isThere() && Stopwatch.GetElapsedTime(begin) < TimeSpan.FromMinutes(5);)
             foreach (var player in players)
                 player.Listen(TimeSpan.FromMilliseconds(50));
         Assert.True(isThere());

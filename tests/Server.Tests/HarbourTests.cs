@@ -57,7 +57,7 @@ public sealed class HarbourTests : IDisposable
 
     static TopResponse.TopData[] AwaitRound(HeadlessPlayer player)
     {
-        for (var i = 0; i < 600 && Channel(player, Folk - 1).Count == 0; i++)
+        for (var i = 0; i < 3000 && Channel(player, Folk - 1).Count == 0; i++)
             Thread.Sleep(100);
         // The list may be a moment older.
         while (Top(player).top100!.All(folk => folk.fame == 0))

@@ -5,13 +5,17 @@ namespace Vantorel.Tests;
 /// <summary>Where nobody else waits, an evening stands still while its player is away.</summary>
 public sealed class KeptEveningTests : IDisposable
 {
-    const int Left = 600;
+    const int TicksPerSecond = 1000;
 
-    readonly ServerFixture game = new();
+    readonly ServerFixture game;
+
+    // The tests alone let it pass: on a busy machine no evening is over before its player has seen it.
+    double now;
 
     public KeptEveningTests()
     {
-        game.Settings = game.Settings with { BattlesWait = true };
+        game = new(() => now);
+        game.Settings = game.Settings with { BattlesWait = true, TicksPerSecond = TicksPerSecond };
         game.Restart();
     }
 
@@ -26,12 +30,14 @@ public sealed class KeptEveningTests : IDisposable
         var player = new HeadlessPlayer(() => server.Connect("", 0, default).Result, game.Cipher, ServerFixture.Tables, "somebody");
         var battle = player.FindBattle();
         Sync(player);
-        player.Await(message => message.Name == LinkCommands.OK && message.Values.Get("t", 0L) > Left);
+        var left = 0L;
+        for (var i = 0; i < 3; i++)
+            left = Sail(player, left);
         // What a killed program leaves are its files as they lie there.
         var folder = Directory.CreateTempSubdirectory("vantorel").FullName;
         if (isKilled)
-            // The last second may be lost.
-            player.Await(message => message.Name == LinkCommands.OK && message.Values.Get("t", 0L) > Left + 1500);
+            // No answer leaves before everything is on the disk.
+            player.Send();
         else
             game.Server.Dispose();
         foreach (var file in Directory.GetFiles(game.Folder).Where(file => !file.EndsWith(".lock", StringComparison.Ordinal)))
@@ -41,11 +47,11 @@ public sealed class KeptEveningTests : IDisposable
             player.LogIn();
             player.LoadWorld();
             Assert.Equal(battle.battleId, player.Battle!.Value.battleId);
-            Thread.Sleep(300);
-            Sync(player);
-            var first = player.Await(message => message.Name == LinkCommands.OK).Values.Get("t", 0L);
-            Assert.InRange(first, Left, Left + 2000);
+            now += 0.3;
+            // The last second may be lost.
+            Assert.InRange(Sync(player), left - (isKilled ? TicksPerSecond : 0), left);
 
+            using var clock = new Timer(_ => now += 0.01, null, 0, 2);
             var fight = new HeadlessFight(player, ServerFixture.Tables, player.Battle!.Value);
             fight.Run();
             player.Report(fight);
@@ -64,38 +70,23 @@ public sealed class KeptEveningTests : IDisposable
         using var player = game.Enter();
         player.FindBattle();
         Sync(player);
-        var last = player.Await(message => message.Name == LinkCommands.OK && message.Values.Get("t", 0L) > Left).Values.Get("t", 0L);
+        var left = Sail(player, after: 0);
         player.Tell(LinkMessage.Variables(new() { [LinkMessage.LOOKS_AWAY] = true }));
         player.Tell(LinkMessage.Command(LinkCommands.TCP_PING, []));
-        player.Await(message =>
-        {
-            last = Math.Max(last, message.Values.Get("t", 0L));
-            return message.Name == LinkCommands.TCP_PING;
-        });
-        Thread.Sleep(300);
-        Sync(player);
-        Assert.InRange(player.Await(message => message.Name == LinkCommands.OK).Values.Get("t", 0L), last, last + 50);
+        player.Await(message => message.Name == LinkCommands.TCP_PING);
+        now += 0.3;
+        Assert.Equal(left, Sync(player));
     }
 
     [Fact]
     public void It_stands_still_while_the_whole_machine_sleeps()
     {
-        var (awake, slept) = (System.Diagnostics.Stopwatch.StartNew(), 0.0);
-        game.Settings = game.Settings with { BattleClock = () => awake.Elapsed.TotalSeconds + slept };
-        game.Restart();
         using var player = game.Enter();
         player.FindBattle();
         Sync(player);
-        var last = player.Await(message => message.Name == LinkCommands.OK && message.Values.Get("t", 0L) > Left).Values.Get("t", 0L);
-        slept = 60;
-        Thread.Sleep(300);
-        player.Tell(LinkMessage.Command(LinkCommands.TCP_PING, []));
-        player.Await(message =>
-        {
-            last = Math.Max(last, message.Values.Get("t", 0L));
-            return message.Name == LinkCommands.TCP_PING;
-        });
-        Assert.InRange(last, Left, Left + 10000);
+        var left = Sail(player, after: 0);
+        now += 60;
+        Assert.Equal(left, Sync(player));
     }
 
     [Fact]
@@ -105,7 +96,7 @@ public sealed class KeptEveningTests : IDisposable
         {
             player.FindBattle();
             Sync(player);
-            player.Await(message => message.Name == LinkCommands.OK && message.Values.Get("t", 0L) > Left);
+            Sail(player, after: 0);
         }
         game.Edit(store => store.Write("UPDATE battles SET content = 'older' WHERE NOT is_over"));
         using var again = game.Enter();
@@ -114,6 +105,23 @@ public sealed class KeptEveningTests : IDisposable
         again.FindBattle();
     }
 
-    static void Sync(HeadlessPlayer player) =>
+    /// <summary>Lets the evening go on for less than a second.</summary>
+    /// <returns>The tick that it has reached.</returns>
+    long Sail(HeadlessPlayer player, long after)
+    {
+        // Not just up to a confirmation: a rounding would decide whether that comes.
+        now += 0.702;
+        return Confirmed(player, after);
+    }
+
+    /// <summary>Takes part in the evening.</summary>
+    /// <returns>Its tick.</returns>
+    static long Sync(HeadlessPlayer player)
+    {
         player.Tell(LinkMessage.Command(LinkCommands.SYNC, new() { ["bid"] = player.Battle!.Value.battleId, ["lt"] = 0L }));
+        return Confirmed(player);
+    }
+
+    static long Confirmed(HeadlessPlayer player, long after = -1) =>
+        player.Await(message => message.Name == LinkCommands.OK && message.Values.Get("t", 0L) > after).Values.Get("t", 0L);
 }

@@ -62,26 +62,28 @@ public sealed class KilledServerTests : IDisposable
     [Theory]
     [InlineData("KILL")]
     [InlineData("TERM")]
-    public void Ending_the_server_is_no_way_out_of_a_battle(string signal)
+    public void Nobody_loses_an_evening_because_the_server_has_gone(string signal)
     {
         StartServer();
         using var player = Enter();
         var battle = player.FindBattle().battleId;
         player.Tell(LinkMessage.Command(LinkCommands.SYNC, new() { ["bid"] = battle, ["lt"] = 0L }));
         player.Await(message => message.Name == LinkCommands.OK && message.Values.Get("t", 0L) > 40);
+        // No answer leaves before the battle's beginning is on the disk. Without that it would count for nobody.
+        player.Send();
         Process.Start("kill", ["-" + signal, $"{server!.Id}"]).WaitForExit();
         server.WaitForExit();
 
         StartServer();
+        var notices = new List<string>();
+        player.Received += message => notices.AddRange(message.Name == LinkCommands.NOTICE ? [message.Values.Get("n", "")] : []);
         player.LogIn();
         player.LoadWorld();
-        // The crew has fought on alone. The player still sees the end, and tells of it as always.
-        var fight = new HeadlessFight(player, ServerFixture.Tables, player.Battle!.Value);
-        fight.Run();
-        player.Report(fight);
-        Assert.True(player.Rules.Model.Get("user", "stats", "last_activity") > 0);
-        player.Do(new BasicAction(player.Rules, GlobalConstants.CommandCenterCode, 1, -1, [], "load_replays"));
-        Assert.Equal(battle, Assert.Single(player.Send().replays!).battle_id);
+        player.LogIn();
+        player.LoadWorld();
+        Assert.Equal(["evening_broken_off"], notices);
+        Assert.Equal(0, player.Rules.Model.Get("user", "stats", "last_activity"));
+        Assert.NotEqual(battle, player.FindBattle().battleId);
     }
 
     HeadlessPlayer Enter() => new(() => new TcpRoute(LinkCertificate.TrustedIn(folder)).Connect("127.0.0.1", address.Port, default).Result,

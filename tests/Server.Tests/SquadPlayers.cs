@@ -8,7 +8,8 @@ public abstract class SquadPlayers : IDisposable
 
     protected SquadPlayers()
     {
-        game.Settings = game.Settings with { StartingWorld = "practised" };
+        // However long a test takes, the folk's evenings change no list meanwhile.
+        game.Settings = game.Settings with { StartingWorld = "practised", FolkWait = TimeSpan.FromHours(1) };
         game.Restart();
     }
 

@@ -234,8 +234,8 @@ public sealed class SquadTests : SquadPlayers
         Assert.Single(Do(ada, new SquadsSearchAction(ada.Rules, "kettle")).squad_search_results!);
 
         Found(bo, "Wind Otters", SquadType.invite_only);
-        for (var i = 0; i < 100 && Ask(bo).squad!.apprentices_counter < 2; i++)
-            Thread.Sleep(100);
+        while (Ask(bo).squad!.apprentices_counter < 2)
+            Hear(bo, LinkCommands.SQUAD_UPDATED);
         Do(bo, new SquadAcceptInviteAction(bo.Rules, ["Odalys (bot)", "Pip Sprocket (bot)"]));
         foreach (var order in new ActionBase[]
         {

@@ -57,6 +57,9 @@ public sealed class MessagesTool : ToolBase
     /// <summary>A screen in front has a wheel of its own.</summary>
     public void LetOthersWait(bool others) => Do(form => form.LetOthersWait(others));
 
+    /// <summary>While that wheel of a waiting screen is there, the sign of a lost connection stands on it, and covers nothing else.</summary>
+    public void LetSignStandOn(UIRect? wheel) => Do(form => form.Connection.StandOn(wheel));
+
     public void SetActiveToConnectionLostIcon(bool active) => Do(form => form.SetActiveConnectionLostIcon(active));
 
     public void ShowDownloadsSpinner(int currentDownloads, int totalDownloads) => Do(form =>

@@ -293,6 +293,9 @@ public sealed class TutorialTool : ToolBase
         /// <summary>Texts or their keys. A button without a text is not there.</summary>
         public string? ContinueButtonText, SecondButtonText, Message;
 
+        /// <summary>What is said in place of the message to somebody who plays with a gamepad or with the keys.</summary>
+        public string? MessageForPad, MessageForKeys;
+
         /// <summary>In real seconds. With a <see cref="ShowTime"/> above 0 the dialog ends by itself.</summary>
         public float StartDelay, ShowTime;
 

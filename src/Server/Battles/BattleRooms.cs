@@ -10,7 +10,7 @@ sealed class BattleRooms(BattleTables tables, string content, Accounts accounts,
     readonly HashSet<BattleRoom> goingOn = [];
     readonly HashSet<int> calledOff = []; // accounts that have not heard of it
     readonly Matchmaking matchmaking = new(settings.OpponentWait.TotalSeconds);
-    int lastWithoutBattle = -1;
+    int lastWithoutBattle = -Random.Shared.Next(1, int.MaxValue / 2); // the next server must not begin with the same
 
     /// <summary>Those that stand still cost nothing.</summary>
     public int Count => rooms.Count(room => !room.Waits || room.Members.Count > 0);
@@ -21,13 +21,14 @@ sealed class BattleRooms(BattleTables tables, string content, Accounts accounts,
     public event Action<BattleRoom>? Ended;
 
     /// <summary>
-    /// Takes up what an earlier server has left open. Unless it waits for its player it is fought to its end: quitting is no way out of a defeat.
+    /// Takes up what an earlier server has left open. Whatever waits for its player goes on, friendly evenings are fought to their end, and all others
+    /// count for nobody.
     /// </summary>
     public void TakeUp(double now)
     {
         foreach (var record in rows.Unfinished())
         {
-            if (!CanGoOn(record))
+            if (!CanGoOn(record) || BreaksOff(Json.Parse<BattleOptions>(record.Options)))
             {
                 CallOff(record);
                 calledOff.UnionWith([record.Blue, record.Red]);
@@ -52,8 +53,15 @@ sealed class BattleRooms(BattleTables tables, string content, Accounts accounts,
         }
     }
 
-    /// <summary>Fights to their end all that wait for nobody, when the server closes.</summary>
-    public void FinishAll(double now)
+    /// <summary>When the server closes, those are fought to their end that wait for nobody.</summary>
+    public void Close(double now)
+    {
+        // Nobody loses an evening because the server goes, unless somebody has sailed home before: the next server calls it off.
+        rooms.RemoveAll(room => room is { HasBegun: true, Referee.IsOver: false } && BreaksOff(room.Options) && !room.Seats.Exists(seat => seat.HasLeft));
+        FinishAll(now);
+    }
+
+    void FinishAll(double now)
     {
         var left = rooms.FindAll(room => !room.Waits);
         // Battles don't feel each other, so each processor can take one. What a fault leaves unfinished breaks here.
@@ -136,14 +144,14 @@ sealed class BattleRooms(BattleTables tables, string content, Accounts accounts,
             TellEnd(room);
             var others = room.Members.ToList();
             room.Empty();
-            others.ForEach(other => other.Send(LinkMessage.Command(LinkCommands.NOTICE, new() { ["n"] = "rival_turned_back" })));
+            others.ForEach(other => Tell(other, "rival_turned_back"));
         }
         SendHome(session, found is [var left, ..] ? left : null);
     }
 
     /// <summary>Leads somebody back to the Bridge who waits for a battle, or sees one.</summary>
     public void SendHome(Session session, BattleRoom? from = null) =>
-        // A client hears of each battle's end but once, so without a battle it needs a number that no battle has.
+        // A client hears of each battle's end but once, so without a battle it needs a number that is always new.
         session.Send(LinkMessage.Command(LinkCommands.BATTLE_LEFT, new() { ["battle_id"] = from?.Id ?? --lastWithoutBattle }));
 
     /// <summary>Why somebody can't watch a battle, or nothing.</summary>
@@ -175,10 +183,18 @@ sealed class BattleRooms(BattleTables tables, string content, Accounts accounts,
     {
         var account = session.Account!;
         if (calledOff.Remove(account.Id))
-            session.Send(LinkMessage.Command(LinkCommands.NOTICE, new() { ["n"] = "evening_called_off" }));
-        if (!rooms.Exists(room => room.SeatOf(session) != null) && rows.UnreportedBy(account.Id) is [.., var unseen]
-            && CanGoOn(unseen) && unseen.Returns < BattleRoom.MostReturns)
-            Guard.Run(() => rooms.Add(Open(unseen with { Returns = unseen.Returns + 1 }, now)), otherwise: () => { });
+        {
+            // A program that has lived through it still shows the evening.
+            SendHome(session);
+            Tell(session, settings.BattlesWait ? "evening_called_off" : "evening_broken_off");
+        }
+        if (!rooms.Exists(room => room.SeatOf(session) != null) && rows.UnreportedBy(account.Id) is [.., var unseen])
+        {
+            if (!CanGoOn(unseen))
+                Tell(session, "evening_ended_unseen");
+            else if (unseen.Returns < BattleRoom.MostReturns)
+                Guard.Run(() => rooms.Add(Open(unseen with { Returns = unseen.Returns + 1 }, now)), otherwise: () => { });
+        }
         foreach (var room in rooms)
             if (room.SeatOf(session) is { HasLeft: false } seat && !(room.Referee.IsOver && IsReported(room, seat)))
                 room.Join(session);
@@ -259,8 +275,13 @@ sealed class BattleRooms(BattleTables tables, string content, Accounts accounts,
     bool CanGoOn(BattleRecord record) =>
         record.Content == content && Json.Parse<BattleOptions>(record.Options).blue.ai_version == PlayerBattleData.NewestRules;
 
+    // Their crews would have to fight on without them. Friendly evenings cost nothing, and leave a replay.
+    bool BreaksOff(in BattleOptions options) => !settings.BattlesWait && options.battle_type == (int)BattleRoomTypes.vorrak;
+
     // Nobody finds it among their evenings.
     void CallOff(BattleRecord record) => rows.Save(record with { IsOver = true, Ticks = 0, BlueReported = true, RedReported = true });
+
+    static void Tell(Session session, string notice) => session.Send(LinkMessage.Command(LinkCommands.NOTICE, new() { ["n"] = notice }));
 
     bool IsReported(BattleRoom room, Seat seat) => rows.Find(room.Id)?.IsReportedBy(seat.Side) != false;
 

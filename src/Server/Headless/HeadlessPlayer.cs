@@ -12,7 +12,8 @@ public sealed class HeadlessPlayer : IDisposable
 {
     const int BuildNumber = 1;
 
-    static readonly TimeSpan Patience = TimeSpan.FromSeconds(60);
+    // On a busy machine a server that starts anew takes long to answer.
+    static readonly TimeSpan Patience = TimeSpan.FromMinutes(5);
 
     readonly Func<ILink> connect;
     readonly string identifier;

@@ -53,7 +53,9 @@ public sealed class BattleViewTests : PlayedBattleTest
         LibModel.Instance.Set("user", "tutor", "completed", 1);
         var lobby = App.get.VorrakBuilderMapView!.ActiveTool!;
         lobby.Open(new WindowTool());
-        Until(() => Scene.First<UIFormUniversal>()?.IsIdleState() == true);
+        // Behind the curtain and on the way no key is heard.
+        Until(() => Scene.First<UIFormUniversal>()?.IsIdleState() == true && Scene.First<UIFormFadeInFadeOut>() is not { IsDrawn: true }
+            && !App.get.IsInterfaceLocked);
         Feed(InputEvent.Press(Key.Escape), InputEvent.Release(Key.Escape));
         Until(() => Scene.First<UIFormUniversal>() == null);
         Assert.Equal((null, null), (lobby.ChildTool, Scene.First<UIFormMessageBox>()));

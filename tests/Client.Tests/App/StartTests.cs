@@ -57,6 +57,9 @@ public sealed class StartTests : StartedGameTest
     {
         StartGame();
         var lobby = App.get.VorrakBuilderMapView;
+        // The absence counts from the server's last answer, and the lobby may have come long after that.
+        Network.Requests.SendAllRequestsImmediately(sendEmpty: true);
+        Await(static () => Network.Requests.Silence < 1, 0.01);
         Window.Pause(true);
         Await(static () => !Network.Requests.HasWaitingRoutes, 0.01);
         if (isLost)

@@ -7,6 +7,12 @@ namespace Vantorel.Tests;
 /// <summary>A test in the whole game, as it starts for a player who is new.</summary>
 public abstract class StartedGameTest : EngineTest
 {
+    /// <summary>About as long as a frame really takes.</summary>
+    const double RealFrame = 1 / 500.0;
+
+    /// <summary>The connection asks every second whether the server is there.</summary>
+    const int LatePong = 1500; // milliseconds
+
     readonly List<string> folders = [];
     string folder;
 
@@ -57,6 +63,16 @@ public abstract class StartedGameTest : EngineTest
         TallyFiles.get.Finish();
         folder = left;
     }
+
+    /// <summary>
+    /// Runs frames until it is so. While a server that lives in real time has something to answer, none is longer than it takes: on a busy machine the
+    /// game would soon think that it is gone.
+    /// </summary>
+    protected static new void Await(Func<bool> isThere, double seconds = 0.1) =>
+        Await(isThere, () => IsAheadOfServer ? Math.Min(seconds, RealFrame) : seconds);
+
+    static bool IsAheadOfServer => Network.Connection.SfStateMachingInOkState
+        && (Network.Requests.HasWaitingRoutes || Network.Connection.Pinger.TimeSinceLastPongMilliseconds > LatePong);
 
     protected virtual void AwaitFirstScreen() => AwaitLobby();
 

@@ -69,6 +69,7 @@ public sealed class PadJourneyTests : PlayedGameTest
             Choose(presses);
             Insist($"what {string.Join(", ", presses)} changes", () => !Equals(changed(), before), () => Tap(PadButton.South));
             GoBack();
+            Assert.True(Is(Marked!, presses[0]), $"The marker left {presses[0]}, and came back to {Marked!.Object.Name}.");
         }
         SailEvening();
         WatchReplay();

@@ -75,6 +75,19 @@ public sealed class CockpitTests : EngineTest
     }
 
     [Fact]
+    public void What_stands_over_the_winches_finds_them_when_the_window_changed_elsewhere()
+    {
+        var buttons = new SceneObject("Place", Scene.Tagged(UIFormManager.MAIN_CANVAS)).Add<UIRect>();
+        buttons.Object.Add<CockpitPlace>().Point = new(0, 1.93f, -1.9f);
+        ArenaLobbyMgr.instance.SetLobbyVisible(false);
+        Window.Resize(500, 1100);
+        Frames(2);
+        ArenaLobbyMgr.instance.SetLobbyVisible(true);
+        Frames(2);
+        Assert.Equal(bridge.CockpitCameraCtr.HeightAtRest(new(0, 1.93f, -1.9f)), buttons.AnchoredPosition.Y, 0.1f);
+    }
+
+    [Fact]
     public void He_cheers_once_for_a_victory()
     {
         bridge.CockpitAvatarCtr.SetWinEmotion();

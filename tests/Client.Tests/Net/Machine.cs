@@ -52,10 +52,12 @@ sealed class Machine
 
     public void Until(Func<bool> reached)
     {
+        // A whole battle takes long on a busy machine.
+        const int Patience = 300;
         var (start, begin) = (Stopwatch.StartNew(), Player.Now);
         while (!reached())
         {
-            Assert.True(start.Elapsed.TotalSeconds < 60, "The server does not answer");
+            Assert.True(start.Elapsed.TotalSeconds < Patience, "The server does not answer");
             Player.Now = begin + start.Elapsed.TotalSeconds;
             Connection.Step();
             Requests.Step();

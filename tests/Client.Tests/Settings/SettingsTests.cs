@@ -79,6 +79,23 @@ public sealed class SettingsTests : FormTest
         Assert.Equal(("It creaks.", true), (Shown<UIFormCustomSupport>()!.DescriptionInput.Message, form.ApplyButton.interactable));
     }
 
+    [Fact]
+    public void A_coupon_that_was_refused_stays_to_be_mended()
+    {
+        var rules = RulesContext.Client;
+        rules.Model.world = rules.Model.our_world = StartingWorld.Make(rules.Config, 1, "new");
+        new CouponTool(null).SetupTool();
+        Settle();
+        Feed(InputEvent.Type("fairwind"));
+        Strike(Key.Enter);
+        Settle();
+        Assert.Equal("fairwind", Shown<UIFormMessageInputYesNo>()?.Input.Message);
+        Feed(InputEvent.Type("s"));
+        Strike(Key.Enter);
+        Settle();
+        Assert.Null(Shown<UIFormMessageInputYesNo>());
+    }
+
     [Theory]
     [InlineData(3, false, true)]
     [InlineData(4, true, false)]

@@ -11,6 +11,8 @@ public sealed class SquadScreenTests : FormTest
 
     [Theory]
     [InlineData(Role.commander, Role.general, "Promote commander, Demote major, Message, LetGo")]
+    [InlineData(Role.commander, Role.general, "Demote major, Message, LetGo", true)]
+    [InlineData(Role.commander, Role.major, "Promote general, Demote sergeant, Message, LetGo", true)]
     [InlineData(Role.commander, Role.recruit, "Promote sergeant, Message, LetGo")]
     [InlineData(Role.commander, Role.apprentice, "Message, LetGo")]
     [InlineData(Role.general, Role.commander, "Message")]
@@ -21,8 +23,8 @@ public sealed class SquadScreenTests : FormTest
     [InlineData(Role.sergeant, Role.recruit, "Promote sergeant, LetGo")]
     [InlineData(Role.sergeant, Role.sergeant, "")]
     [InlineData(Role.recruit, Role.recruit, "")]
-    public void A_rank_decides_what_its_menu_offers(Role own, Role other, string expected) =>
-        Assert.Equal(expected, string.Join(", ", MemberDeed.Of(own, other).Select(deed =>
+    public void A_rank_decides_what_its_menu_offers(Role own, Role other, string expected, bool isBot = false) =>
+        Assert.Equal(expected, string.Join(", ", MemberDeed.Of(own, other, isBot).Select(deed =>
             deed.What is Kind.Promote or Kind.Demote ? $"{deed.What} {deed.Hat}" : $"{deed.What}")));
 
     [Theory]

@@ -84,6 +84,22 @@ public sealed class TutorialFormTests : FormTest
         Assert.Equal(["brief", "over"], told);
     }
 
+    [Fact]
+    public void What_she_says_fits_what_the_player_has_in_his_hands()
+    {
+        Navigation.Create();
+        var step = new TutorialStep { Dialogs = [Says("drag") with { MessageForPad = "stick", MessageForKeys = "arrows" }] };
+        Play(step, step, step);
+        Settle();
+        foreach (var taken in (InputEvent[])[InputEvent.Press(Key.Tab), InputEvent.Press(PadButton.Down)])
+        {
+            Feed(taken);
+            form.FinishCurrentDialog();
+            Settle();
+        }
+        Assert.Equal(["drag", "arrows", "stick"], told);
+    }
+
     /// <summary>Hints that only point have no words, and let every click through.</summary>
     [Fact]
     public void Without_words_there_is_no_panel()

@@ -1,3 +1,7 @@
+using System.Numerics;
+using Vantorel.Engine;
+using Vorrak;
+
 namespace Vantorel.Tests;
 
 /// <summary>What lies over every screen.</summary>
@@ -20,6 +24,21 @@ public sealed class MessagesTests : FormTest
         Assert.Single(Toasts);
         Frames(30);
         Assert.Empty(Toasts);
+    }
+
+    [Fact]
+    public void A_long_message_stays_until_it_can_have_been_read()
+    {
+        App.get.ShowMessage(new string('a', 100));
+        Frames(50);
+        Assert.Single(Toasts);
+        Frames(20);
+        Assert.Empty(Toasts);
+        App.get.ShowMessage(new string('a', 100));
+        Frames(10);
+        App.get.ShowMessage("Deck saved. Fair winds!");
+        Frames(3);
+        Assert.Equal(["Deck saved. Fair winds!"], Toasts);
     }
 
     [Fact]
@@ -67,6 +86,24 @@ public sealed class MessagesTests : FormTest
         tool.SetSpinner(true);
         tool.SetActiveToConnectionLostIcon(false);
         Assert.Equal((true, false), (Form.Spinner.Active, Form.Connection.ConnectionLostGrop.Active));
+    }
+
+    [Fact]
+    public void The_sign_of_a_lost_connection_stands_on_the_wheel_of_a_search_and_covers_no_button()
+    {
+        var search = Open<UIFormVorrakBattleStart>();
+        search.CurrentMode = UIFormVorrakBattleStart.Mode.ChatWithOpenChatButon;
+        var tool = App.get.CreateMessagesTool();
+        tool.LetSignStandOn(search.WaitingWheel);
+        tool.SetActiveToConnectionLostIcon(true);
+        Frames(20);
+        Assert.False(Form.Spinner.Active);
+        Frames(15);
+        var sign = Form.Connection.ConnectionLostGrop.Get<UIRect>()!;
+        Assert.InRange(Vector2.Distance(search.WaitingWheel.MiddleOnScreen(), sign.MiddleOnScreen()), 0, 1);
+        search.Object.Active = false;
+        Frames(11);
+        Assert.Equal(Form.Spinner.Get<UIRect>()!.MiddleOnScreen(), sign.MiddleOnScreen());
     }
 
     [Theory]

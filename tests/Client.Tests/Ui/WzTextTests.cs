@@ -56,6 +56,19 @@ public sealed class WzTextTests : FormTest
     }
 
     [Fact]
+    public void Small_print_grows_while_the_window_is_narrowed()
+    {
+        label.fontSize = 10;
+        Assert.Equal(10, label.fontSize);
+        Window.Resize(360, 640);
+        Frames(2);
+        Assert.InRange(label.fontSize, 12, 16);
+        Window.Resize(640, 960);
+        Frames(2);
+        Assert.Equal(10, label.fontSize);
+    }
+
+    [Fact]
     public void A_grey_label_has_one_colour()
     {
         label.text = "#Rred##";

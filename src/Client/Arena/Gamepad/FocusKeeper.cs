@@ -21,10 +21,11 @@ sealed class FocusKeeper
     const int MostKept = 16;
 
     /// <summary>What the player has left for another screen, and what lay in front then.</summary>
-    readonly List<(UINavigation Control, Canvas Front)> left = [];
+    readonly List<(UINavigation Control, Canvas Front, UIForm? Form, (string Control, string? Form) Names)> left = [];
 
     UIForm? form;
     Canvas? front;
+    (string Control, string? Form) names;
     int depth;
     UINavigation? lost, likely;
     Vector2 likelyAt;
@@ -44,7 +45,7 @@ sealed class FocusKeeper
         var isAside = covered < depth && control.Alive() && MainControl.LiesAside(control);
         if (!isLost && !opened && !isAside && control.Alive() && !control.IsAway())
         {
-            (form, front, depth) = (control.Object.GetAbove<UIForm>(), now, covered);
+            (form, front, depth, names) = (control.Object.GetAbove<UIForm>(), now, covered, NamesOf(control));
             (wasAside, ledElsewhere) = (MainControl.LiesAside(control), MainControl.LeadsElsewhere(control));
             return control;
         }
@@ -58,7 +59,7 @@ sealed class FocusKeeper
     {
         lost = isLost ? lost : control;
         if (!isLost && control.Alive() && front.Alive())
-            left.Add((control, front));
+            left.Add((control, front, form, names));
         if (left.Count > MostKept)
             left.RemoveAt(0);
         (isLost, goesElsewhere, likely, latest) = (true, opened || isLost && goesElsewhere, null, Clock.RealNow + Longest);
@@ -81,7 +82,7 @@ sealed class FocusKeeper
         if (mayWait && (Clock.RealNow < due || ++looks < LeastLooks))
             return null;
         isLost = false;
-        if (left.FindLastIndex(one => one.Control == found) is >= 0 and var last)
+        if (left.FindLastIndex(one => one.Control == found || one.Front == front && one.Names == NamesOf(found)) is >= 0 and var last)
             left.RemoveRange(last, left.Count - last);
         return found;
     }
@@ -90,7 +91,11 @@ sealed class FocusKeeper
     UINavigation? Last(List<UINavigation> open)
     {
         // A bubble lies on the canvas of what opened it: what he stood on in there goes with it, and is not meant.
-        var last = left.FindLast(one => one.Front == front && (one.Control != lost || open.Contains(one.Control))).Control;
-        return last != null && open.Contains(last) ? last : null;
+        var last = left.FindLast(one => one.Front == front && open.Exists(now => NamesOf(now).Form == one.Names.Form)
+            && (one.Control != lost || !one.Form.Alive() || open.Contains(one.Control)));
+        // The Hangar and the map end the Bridge's forms, which are made anew when he comes back.
+        return open.Find(one => one == last.Control) ?? (last.Form.Alive() ? null : open.Find(one => NamesOf(one) == last.Names));
     }
+
+    static (string Control, string? Form) NamesOf(UINavigation control) => (control.Object.Name, control.Object.GetAbove<UIForm>()?.Object.Name);
 }

@@ -16,9 +16,9 @@ public sealed class UICardInPresetItemFullWidget : UICardItemWidget
         var canUpgrade = data.CanUpgrade(0);
         UpgradeButton?.Object.Active = canUpgrade;
         InfoButton?.Object.Active = !canUpgrade;
+        // Words would leave no room for the price, in Russian at the latest. An arrow stands beside it.
         if (canUpgrade && SharedBattleTables.Cards.GetCardItem(data.Code, data.Level) is { } level)
-            UpgradeButton?.Text = L10N.Format(Names.UpgradeCostFormat,
-                [new CostValueType(level.UpgradeCost, ResourceType.minerals).GetCostTag(RulesContext.Client, false, false)]);
+            UpgradeButton?.Text = new CostValueType(level.UpgradeCost, ResourceType.minerals).GetCostTag(RulesContext.Client, false, false);
         OptionalButtonHolder?.Active = !HasNoContent(data);
     }
 

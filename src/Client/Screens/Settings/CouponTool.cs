@@ -1,3 +1,4 @@
+using Vantorel.Engine;
 using Words = Vantorel.GlobalConstants.FormSettingsConstants;
 
 namespace Vantorel;
@@ -22,13 +23,27 @@ public sealed class CouponTool : ToolBase
             form.ShowOptionalButton(Words.ClipboardText);
             Subscribe(form.OnOptionalCallback, ClipboardManager.GetClipboard);
         }
-        Subscribe(form.OnApplyCallback, coupon =>
-        {
-            new CheckCouponAction(RulesContext.Client, coupon.Trim()).Enqueue();
-            Destroy();
-        });
+        Subscribe(form.OnApplyCallback, coupon => Redeem(form, coupon));
         Subscribe(form.OnCancelCallback, () => Destroy());
         Subscribe(form.OnCloseCallback, () => Destroy());
+    }
+
+    void Redeem(UIFormMessageInputYesNo form, string coupon)
+    {
+        var use = new CheckCouponAction(RulesContext.Client, coupon.Trim());
+        use.TryOut();
+        use.Enqueue();
+        if (use.DryChanges is { Count: > 0 })
+        {
+            Destroy();
+            return;
+        }
+        // It was refused. The form empties its field after any answer, but a slip is mended soonest where it stands.
+        wzTimer.WaitEndOfFrame(() =>
+        {
+            if (form.Alive())
+                form.Input.StartInput(coupon);
+        });
     }
 
     void OnClipboard(string text)

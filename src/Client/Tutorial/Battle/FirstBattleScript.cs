@@ -59,6 +59,8 @@ static class FirstBattleScript
             // The cards lie at the edge, which a vignette would darken.
             Tell(Shadow.None, Ask(7, "Show how to drag cards", 7, Jane_Attention, cards.AskToDrag, cards.AskToDragCompleted) with
             {
+                MessageForPad = "tutorial_msg_7_pad",
+                MessageForKeys = "tutorial_msg_7_keys",
                 DialogAnchoredPosition = overTheField,
                 ShowBack = true,
             }),

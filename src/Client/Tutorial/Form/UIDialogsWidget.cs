@@ -208,6 +208,8 @@ public sealed partial class UIDialogsWidget : UIBase
     void Begin()
     {
         current.Started = isShown = true;
+        if (GamepadFocus.get.Active)
+            current.Message = (Input.PadInUse ? current.MessageForPad : current.MessageForKeys) ?? current.Message;
         var message = Localized(current.Message);
         var wasOpen = AlphaGroup.Alpha > 0;
         Panel.Active = message != "";

@@ -35,7 +35,10 @@ public sealed class UICamera : MonoSingleton<UICamera>
         var (resized, switched) = (width != Window.Width || height != Window.Height, fullScreen != Window.FullScreen);
         (width, height, fullScreen) = (Window.Width, Window.Height, Window.FullScreen);
         if (resized)
+        {
+            WzText.FitAllToWindow();
             OnScreenDimensionChangeCallback?.Invoke();
+        }
         if (switched)
             OnFullscreenChanged?.Invoke(fullScreen);
     }

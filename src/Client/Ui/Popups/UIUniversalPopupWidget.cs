@@ -24,7 +24,11 @@ public class UIUniversalPopupWidget : UIBase
     public UIRect rightArrow = null!;
     public UIRect bottomArrow = null!;
 
-    UIRect? target;
+    // What it points at, and the same if the bubble closes without it.
+    UIRect? pointed, target;
+    ArrowPosition wantedArrow;
+    float wantedPivot;
+    Vector2 screen;
     UIUniversalPopupContent? content;
     Action<UIUniversalPopupWidget>? popupOpenedCallback;
     Action<UIUniversalPopupWidget>? popupHiddenCallback;
@@ -53,10 +57,13 @@ public class UIUniversalPopupWidget : UIBase
     {
         (this.popupHiddenCallback, this.popupOpenedCallback) = (popupHiddenCallback, popupOpenedCallback);
         target = startPosition.Object.ActiveInTree ? startPosition : null;
-        var middle = startPosition.Object.ToWorld(new Vector3(startPosition.Corner + startPosition.Size / 2, 0));
-        var point = (CameraOf(startPosition) ?? UICamera.get.Camera).ToScreen(middle);
-        if (rectTransform.ScreenToLocal(new Vector2(point.X, point.Y), CameraOf(rectTransform), out var place))
-            ShowAt(arrowPosition, place, pivot);
+        (pointed, wantedArrow, wantedPivot) = (startPosition, arrowPosition, pivot);
+        if (!FindPlace(startPosition, out var place))
+            return;
+        Object.Active = true;
+        PointAt(place);
+        animator.ClearTrigger(HideTrigger);
+        animator.Fire(ShowTrigger);
     }
 
     public void Hide(Action<UIUniversalPopupWidget>? popupHiddenCallback = null)
@@ -131,10 +138,15 @@ public class UIUniversalPopupWidget : UIBase
     // What it points at may go while it is open: another tab comes, or a member leaves.
     protected override void OnLateFrame()
     {
-        if (target == null || target.Alive() && target.Object.ActiveInTree)
-            return;
-        target = null;
-        Hide();
+        if (target != null && (!target.Alive() || !target.Object.ActiveInTree))
+        {
+            target = null;
+            Hide();
+        }
+        else if (screen != rectTransform.Size && pointed.Alive() && FindPlace(pointed, out var place))
+        {
+            PointAt(place);
+        }
     }
 
     // What a menu leads to no longer opens while the program ends.
@@ -153,11 +165,19 @@ public class UIUniversalPopupWidget : UIBase
         return content;
     }
 
-    void ShowAt(ArrowPosition arrowPosition, Vector2 place, float pivot)
+    /// <summary>The middle of what it points at, within the screen.</summary>
+    bool FindPlace(UIRect thing, out Vector2 place)
     {
-        Object.Active = true;
+        var middle = thing.Object.ToWorld(new Vector3(thing.Corner + thing.Size / 2, 0));
+        var point = (CameraOf(thing) ?? UICamera.get.Camera).ToScreen(middle);
+        return rectTransform.ScreenToLocal(new Vector2(point.X, point.Y), CameraOf(rectTransform), out place);
+    }
+
+    void PointAt(Vector2 place)
+    {
+        screen = rectTransform.Size;
         Layout.RebuildNow(root);
-        arrowPosition = WithRoom(arrowPosition, place);
+        var (arrowPosition, pivot) = (WithRoom(wantedArrow, place), wantedPivot);
         var (arrow, side) = arrowPosition switch
         {
             ArrowPosition.left => (leftArrow, new Vector2(0, pivot)),
@@ -173,8 +193,6 @@ public class UIUniversalPopupWidget : UIBase
         arrow?.AnchorMin = arrow.AnchorMax = side;
         root.Pivot = side;
         root.AnchoredPosition = place;
-        animator.ClearTrigger(HideTrigger);
-        animator.Fire(ShowTrigger);
     }
 
     // A bubble that would leave the screen opens to the other side, if there is more room.

@@ -179,6 +179,13 @@ public sealed class WzText : Component, IAfterLoad
             one.ControlFontStyle();
     }
 
+    /// <summary>Small print grows while a window is narrowed, and shrinks again with its width.</summary>
+    public static void FitAllToWindow()
+    {
+        foreach (var one in All())
+            one.FitToWindow();
+    }
+
     static List<WzText> All()
     {
         var all = new List<WzText>();
@@ -209,8 +216,7 @@ public sealed class WzText : Component, IAfterLoad
     protected override void OnEnabled()
     {
         Label.RightToLeft = IsRTL();
-        if (size > 0 && !Label.AutoSize)
-            SetSize(size);
+        FitToWindow();
         CountTimes();
     }
 
@@ -276,6 +282,12 @@ public sealed class WzText : Component, IAfterLoad
             (style.CharSpacing, style.WordSpacing, style.LineSpacing, style.ParSpacing);
         Label.Material = EffectMaterial(style.OutlineAndShadowPreset, style.OutlinePreset, style.ShadowPreset, style.DefaultPreset);
         ControlGrayScale();
+    }
+
+    void FitToWindow()
+    {
+        if (size > 0 && !Label.AutoSize)
+            SetSize(size);
     }
 
     void SetSize(float wanted)

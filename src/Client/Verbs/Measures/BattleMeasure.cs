@@ -23,6 +23,7 @@ static class BattleMeasure
     public static double OwnCode()
     {
         Gpu.Muted = true;
+        Take(64, 96); // until everything is compiled
         var time = Take(64, 96).Time; // clearing and copying take next to nothing
         Gpu.Muted = false;
         return time;

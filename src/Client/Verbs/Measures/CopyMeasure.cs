@@ -7,7 +7,7 @@ namespace Vantorel;
 static class CopyMeasure
 {
     const int Units = 10;
-    const int WarmUp = 20;
+    const int WarmUp = 2000;
     const int Rounds = 100;
 
     public static double Take()

@@ -53,8 +53,7 @@ static class EveningsMeasure
     static IEnumerator<Wait?> Steps(int evenings)
     {
         yield return Wait.For(StartMeasure.ReachLobby());
-        yield return Wait.For(StartMeasure.ChooseName());
-        yield return Wait.For(JoinSquad());
+        yield return Wait.For(ScreenTour.Prepare());
         for (var evening = 1; evening <= evenings; evening++)
         {
             yield return Wait.For(Sail());
@@ -64,14 +63,6 @@ static class EveningsMeasure
             OwnProcess.Tell(After(evening), program.WorkingSet64 / 1e6);
             OwnProcess.Tell(Peak, program.PeakWorkingSet64 / 1e6);
         }
-    }
-
-    static IEnumerator<Wait?> JoinSquad()
-    {
-        foreach (var what in (string[])["SquadButton", "Early Kettles (bots)", "JoinButton"])
-            yield return Wait.For(Visitor.Press(what));
-        yield return Wait.While(static () => !SquadChatHelper.SquadChatIsAvailable);
-        yield return Wait.For(Visitor.GoToBridge());
     }
 
     static IEnumerator<Wait?> Sail()

@@ -24,6 +24,7 @@ static class OpeningMeasure
     public static IEnumerator<Wait?> Tell()
     {
         yield return Wait.For(StartMeasure.ReachLobby());
+        yield return Wait.For(ScreenTour.Prepare());
         yield return Wait.Real(StartMeasure.FirstLook);
         yield return Wait.For(ScreenTour.Take(Look, OwnProcess.Tell));
     }

@@ -36,9 +36,22 @@ static class OwnProcess
     public static Func<string, double>[] RunIn(string folder, params string[] options)
     {
         using var home = new PassingFolder();
-        var program = Path.Combine(folder, OperatingSystem.IsWindows() ? "Vantorel.exe" : "Vantorel");
-        return Array.ConvertAll(options, option => RunOnce(program, option, home));
+        return Array.ConvertAll(options, option => RunOnce(ProgramIn(folder), option, home));
     }
+
+    /// <summary>Starts this program once more with other words, which says what it has to on our terminal, and waits for its end.</summary>
+    /// <returns>What it ends with.</returns>
+    public static int Repeat(PassingFolder home, string[] words)
+    {
+        var how = new ProcessStartInfo(ProgramIn(AppContext.BaseDirectory), words);
+        // Whoever ends us ends it at once: its own folders lie in ours, and go with it.
+        how.Environment["TMPDIR"] = home.Path;
+        var run = home.Start(how);
+        run.WaitForExit();
+        return run.ExitCode;
+    }
+
+    static string ProgramIn(string folder) => Path.Combine(folder, OperatingSystem.IsWindows() ? "Vantorel.exe" : "Vantorel");
 
     static Func<string, double> RunOnce(string program, string option, PassingFolder home)
     {

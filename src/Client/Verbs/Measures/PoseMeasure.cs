@@ -7,7 +7,7 @@ namespace Vantorel;
 static class PoseMeasure
 {
     const int Actors = 60;
-    const int WarmUp = 300;
+    const int WarmUp = 10_000;
     const int Frames = 600;
 
     static readonly (string Name, string Parent)[] Bones =

@@ -27,7 +27,9 @@ static class PublishedGame
 
     static bool Publish(string project, PassingFolder folder)
     {
-        var run = folder.Start(new ProcessStartInfo("dotnet", ["publish", project, "-o", folder.Path]) { RedirectStandardOutput = true });
+        // Compilers that wait for more work would count in the next measures.
+        string[] how = ["publish", project, "-o", folder.Path, "--disable-build-servers"];
+        var run = folder.Start(new ProcessStartInfo("dotnet", how) { RedirectStandardOutput = true });
         var said = run.StandardOutput.ReadToEnd();
         run.WaitForExit();
         if (run.ExitCode != 0)

@@ -44,6 +44,18 @@ static class ScreenTour
     /// <summary>What the tour tells of: each screen by the way to it, and every return to the Bridge.</summary>
     public static IEnumerable<string> Screens => Ways.SelectMany(way => way.Select((_, i) => Name(way, i))).Append(Bridge).Distinct();
 
+    /// <summary>Some screens open only for whoever has a name and a squad.</summary>
+    public static IEnumerator<Wait?> Prepare()
+    {
+        yield return Wait.For(StartMeasure.ChooseName());
+        if (LibModel.Instance.Squad.IsInSquad)
+            yield break;
+        foreach (var what in (string[])["SquadButton", "Early Kettles (bots)", "JoinButton"])
+            yield return Wait.For(Visitor.Press(what));
+        yield return Wait.While(static () => !SquadChatHelper.SquadChatIsAvailable);
+        yield return Wait.For(Visitor.GoToBridge());
+    }
+
     /// <param name="look">How long each screen is looked at, in seconds.</param>
     /// <param name="seen">Hears of the longest frame from the press until a screen has been looked at, in milliseconds.</param>
     public static IEnumerator<Wait?> Take(float look, Action<string, double> seen)

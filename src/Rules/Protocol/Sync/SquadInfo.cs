@@ -5,7 +5,7 @@ public partial class SyncData
     /// <summary>A squad as it is shown to anyone, with its members and its war where the server sends them.</summary>
     public sealed class SquadInfo : LeagueStanding, IScrollItemData
     {
-        /// <summary>In the names of the bots' squads, and of nobody else's.</summary>
+        /// <summary>In the names of the bots and their squads, and of nobody else's.</summary>
         public const string BotsMark = "(bot";
 
         public int id;

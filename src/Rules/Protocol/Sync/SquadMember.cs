@@ -24,6 +24,9 @@ public partial class SyncData
         public string? display_name;
         public string? xbox_id;
 
+        /// <summary>Each of the harbour folk says so in the name.</summary>
+        public bool IsBot => name?.Contains(SquadInfo.BotsMark) == true;
+
         public string? GetDisplayUserName() => string.IsNullOrEmpty(display_name) ? name : display_name;
 
         /// <summary>Whether the member fights in the war of our squad.</summary>

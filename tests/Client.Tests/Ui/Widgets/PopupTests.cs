@@ -42,6 +42,19 @@ public sealed class PopupTests : WidgetTest
     }
 
     [Fact]
+    public void A_bubble_goes_with_what_it_explains_when_the_window_changes()
+    {
+        popup.GetInvariantContentObject<UIUniversalPopupInfoTextWidget>()!.Refresh("Somebody rang.");
+        anchor.Object.SetParent(Page, keepWorld: false);
+        (anchor.AnchorMin, anchor.AnchorMax, anchor.AnchoredPosition) = (new(0.5f, 1), new(0.5f, 1), new(0, -100));
+        popup.Show(UIUniversalPopupWidget.ArrowPosition.top, anchor);
+        Run(0.5);
+        Window.Resize(500, 1100);
+        Run(0.1);
+        Assert.Equal(0, Vector3.Distance(anchor.Object.Position, popup.root.Object.Position), 0.01f);
+    }
+
+    [Fact]
     public void Whoever_waits_for_the_end_hears_of_it_once()
     {
         var (opened, first, second) = (0, 0, 0);

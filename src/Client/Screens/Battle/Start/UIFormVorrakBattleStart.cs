@@ -45,6 +45,7 @@ public sealed class UIFormVorrakBattleStart : UIForm, ILocalAnimationSpeedChanga
     /// <summary>Says that an opponent is looked for, with a way back.</summary>
     public CanvasGroup ReturnHomeWaitingForOpponentGroup = null!;
     public WzText WaitingForOpponentText = null!;
+    public UIRect WaitingWheel = null!;
     public UISelectableItem ReturnButton = null!;
 
     /// <summary>Counts to the next look for an opponent.</summary>

@@ -53,6 +53,7 @@ sealed class BattleOpening(MainVorrakTool tool, WaitingChat chat)
             chat.Begin();
         });
         form.ShowHideReturnHomeWaitingForOpponentGroup(show: true, returnHomeWaitingGroupIsVisible: true);
+        App.get.CreateMessagesTool().LetSignStandOn(form.WaitingWheel);
     });
 
     // The battle has begun
@@ -69,6 +70,7 @@ sealed class BattleOpening(MainVorrakTool tool, WaitingChat chat)
         // A bot needs no long introduction.
         form.ChangeILocalSpeedChangableItemsSpeed(Battle.Kind.IsOffline ? TrainingSpeed : 1);
         form.ShowHideReturnHomeWaitingForOpponentGroup(show: false, returnHomeWaitingGroupIsVisible: true);
+        App.get.CreateMessagesTool().LetSignStandOn(null);
         Introduction.ShowBoth(form, Battle);
         Vibration.Vibrate(Vibration.VibrationType.Big);
         ArenaResourcesManager.get.Paused = true;

@@ -24,6 +24,9 @@ public sealed class UICardsDeckWidget : UIDeckBase
     public readonly UIAction OnShowSelectedCardEvent = new();
     public readonly UIAction OnHideSelectedCardEvent = new();
 
+    // For which the pressed card was placed
+    Vector2 screen;
+
     /// <summary>Where the player turns the Captain.</summary>
     public UIDragController DragController = null!;
 
@@ -116,7 +119,7 @@ public sealed class UICardsDeckWidget : UIDeckBase
             return;
         Select(item);
         SelectedCardItem.Refresh(item.Data, forceRefreshAll: false);
-        PutOver(SelectedCardLayout.Object.Get<UIRect>()!, item);
+        PutOver(item);
         ShowHideSelectedCardController.Play(ShowSelectedCardAnimationId);
         InvokeUIAction(OnShowSelectedCardEvent);
     }
@@ -195,6 +198,12 @@ public sealed class UICardsDeckWidget : UIDeckBase
         PassOn(UICardsPresetGridWidget.OnRefreshedEvent, DeckControlItemsRefreshedEvent);
     }
 
+    protected override void OnLateFrame()
+    {
+        if (SelectedCardItem.SelectedItem is { } item && item.Alive() && screen != rectTransform.Size)
+            PutOver(item);
+    }
+
     void Choose(UIAction<UICardItemWidget> action)
     {
         if (SelectedCardItem.SelectedItem is not { } item)
@@ -204,8 +213,10 @@ public sealed class UICardsDeckWidget : UIDeckBase
     }
 
     // Whole, however near to the edge the card lies.
-    static void PutOver(UIRect panel, UICardItemWidget item)
+    void PutOver(UICardItemWidget item)
     {
+        screen = rectTransform.Size;
+        var panel = SelectedCardLayout.Object.Get<UIRect>()!;
         panel.Object.Position = item.Object.Position with { Z = panel.Object.Position.Z };
         var room = (panel.Object.Parent!.Get<UIRect>()!.Size - panel.Size) / 2;
         panel.AnchoredPosition = Vector2.Clamp(panel.AnchoredPosition, -room, room);

@@ -11,7 +11,7 @@ public readonly record struct MemberDeed(MemberDeed.Kind What, SquadMemberRole H
     public enum Kind { Message, Promote, Demote, LetGo }
 
     /// <summary>Everything that the rank allows, in the order of the menu.</summary>
-    public static List<MemberDeed> Of(SquadMemberRole own, SquadMemberRole other)
+    public static List<MemberDeed> Of(SquadMemberRole own, SquadMemberRole other, bool isBot)
     {
         var (ownSize, size) = (Array.IndexOf(Hats, own), Array.IndexOf(Hats, other));
         var isSkipper = SquadMembersHelper.IsCommander(own);
@@ -29,6 +29,9 @@ public readonly record struct MemberDeed(MemberDeed.Kind What, SquadMemberRole H
         if (ownSize > 0 && ownSize > size && (size >= 0 || isSkipper))
             deeds.Add(new(Kind.LetGo));
         deeds.RemoveAll(static deed => deed.What is Kind.Promote or Kind.Demote && !SquadMembersHelper.IsRoleAvailable(deed.Hat));
+        // Bots take every hat but the largest.
+        if (isBot)
+            deeds.Remove(new(Kind.Promote, SquadMemberRole.commander));
         return deeds;
     }
 }

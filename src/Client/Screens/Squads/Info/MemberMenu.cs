@@ -21,7 +21,7 @@ sealed class MemberMenu(ToolBase page)
             menu.RegisterMenuItem(GlobalConstants.FormProfileConstants.ProfileText, _ => Then(() => ShowProfile(page, member)));
             if (!Squad.IsInSquad || Squad.squadId != squad || Rules.User.CheckOurNameOrUid(member.name) || Squad.OurSquadBasicInfo is not { } ours)
                 return;
-            foreach (var deed in MemberDeed.Of((SquadMemberRole)ours.role, (SquadMemberRole)member.type))
+            foreach (var deed in MemberDeed.Of((SquadMemberRole)ours.role, (SquadMemberRole)member.type, member.IsBot))
                 Add(menu, deed, member);
         }, UIUniversalPopupWidget.ArrowPosition.right, row.MenuButtonPopupPosition);
     }

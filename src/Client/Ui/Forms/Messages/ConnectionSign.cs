@@ -1,3 +1,4 @@
+using System.Numerics;
 using Vantorel.Engine;
 
 namespace Vantorel;
@@ -13,14 +14,22 @@ public sealed class ConnectionSign : Component
     public float ConnectionLostIconUpdateInterval = 1;
 
     Job? blinking;
+    UIRect? wheel;
+    Vector2 usual;
 
     /// <summary>The loss is so fresh that the player is only asked to wait.</summary>
     public bool IsWaiting { get; private set; }
 
     public bool IsLost => IsWaiting || JobHelper.is_running(blinking);
 
+    /// <summary>The screen in front waits with a wheel of its own, and may have buttons where the sign usually stands.</summary>
+    public bool HasWheelBelow => wheel is { Works: true };
+
     /// <summary>Raised whenever <see cref="IsWaiting"/> has changed.</summary>
     public event Action? Changed;
+
+    /// <summary>Lets the sign stand on that wheel for as long as it is there.</summary>
+    public void StandOn(UIRect? wheel) => this.wheel = wheel;
 
     public void Show(bool lost)
     {
@@ -31,6 +40,8 @@ public sealed class ConnectionSign : Component
             blinking = Job.make(Blink());
     }
 
+    protected override void OnCreated() => usual = Object.Get<UIRect>()!.AnchoredPosition;
+
     protected override void OnDestroyed() => JobHelper.kill_job(blinking);
 
     IEnumerator<Wait?> Blink()
@@ -40,9 +51,17 @@ public sealed class ConnectionSign : Component
         ConnectionLostGrop.Active = true;
         for (var red = true; ; red = !red)
         {
+            Place();
             (ConnectionLostIconRed.Object.Active, ConnectionLostIconBlue.Object.Active) = (red, !red);
             yield return Engine.Wait.Real(ConnectionLostIconUpdateInterval);
         }
+    }
+
+    void Place()
+    {
+        Object.Get<UIRect>()!.AnchoredPosition = usual;
+        if (HasWheelBelow && Object.Parent!.Get<UIRect>()!.ScreenToLocal(wheel!.MiddleOnScreen(), null, out var place))
+            Object.LocalPosition = new Vector3(place, 0);
     }
 
     void Wait(bool waiting)

@@ -189,7 +189,7 @@ public sealed class UIFormMessages : UIForm
     static void End(UIMessage message) => ArenaObjectsPool.get.return_object_to_pool(message.Object, force_delete: true);
 
     // One spinner serves two reasons. The sign of a lost connection takes its place.
-    void ShowSpinner() => Spinner.Active = !othersWait && (Connection.IsLost ? Connection.IsWaiting : isWaiting);
+    void ShowSpinner() => Spinner.Active = !othersWait && (Connection.IsLost ? Connection.IsWaiting && !Connection.HasWheelBelow : isWaiting);
 
     void Fade(float alpha, float duration)
     {

@@ -31,7 +31,7 @@ public abstract class UIMessage : Component
     public virtual bool SaysTheSameAs(UIMessage other) => false;
 
     /// <summary>Called by the clip once the message has come.</summary>
-    public void Showed() => Tell(ref showed);
+    public virtual void Showed() => Tell(ref showed);
 
     /// <summary>Called by the clip once it has gone.</summary>
     public void Hided() => Tell(ref hided);

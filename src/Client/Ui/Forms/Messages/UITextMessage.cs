@@ -8,6 +8,9 @@ public sealed class UITextMessage : UIMessage
     const string DEFAULT_MESSAGE_STYLE = nameof(MessageDetailsType.Normal);
     const int ShortMessageLength = 10;
 
+    /// <summary>So many characters can be read while a message usually stands.</summary>
+    const float UsualMessageLength = 40;
+
     static readonly int ShowShortTrigger = Animator.Id("show_short");
     static readonly int HideTrigger = Animator.Id("hide_immediate");
 
@@ -64,6 +67,14 @@ public sealed class UITextMessage : UIMessage
         animator.ClearTrigger(ShowTrigger);
         animator.ClearTrigger(ShowShortTrigger);
         animator.Fire(HideTrigger);
+        animator.Speed = 1;
+    }
+
+    public override void Showed()
+    {
+        // Longer ones stay longer.
+        animator.Speed = Math.Min(1, UsualMessageLength / message.Length);
+        base.Showed();
     }
 
     public override void Reset() => message_style = DEFAULT_MESSAGE_STYLE;

@@ -47,6 +47,19 @@ public sealed class BattleScreenTests : PlayedBattleTest
         Until(() => Hand is { HeroControlMode: UIFormDeployVorrak.HeroModes.HeroActivated });
     }
 
+    [Theory]
+    [InlineData(0)] // further than it may run ahead of what is confirmed
+    [InlineData(400)] // further than it comes in a frame
+    public void After_a_long_way_back_a_battle_comes_to_where_it_was(int confirmed)
+    {
+        AwaitBattleWithIdleBot();
+        var goal = Battle.AIInst.CurrentTick + 550;
+        Battle.BattleManager.UpdateMaxTick(Battle.AIInst.CurrentTick + confirmed, TickAhead: true);
+        Battle.BattleProcessorInst.CatchUpTo(goal);
+        Frames(20, Frame);
+        Assert.InRange(Battle.AIInst.CurrentTick, goal, goal + 10);
+    }
+
     [Fact]
     public void A_bots_greeting_rises_over_its_own_tower()
     {

@@ -47,8 +47,8 @@ sealed class BattleTicks(VorrakMapView view)
         {
             if (done == MostTicks)
             {
-                // Whoever comes late to a battle has all of it to catch up with.
-                if (world.CurrentTick >= manager.MaxTick)
+                // Whoever comes late to a battle has all of it to catch up with, and over a bad line the way back from a late command can be as long.
+                if (world.CurrentTick >= manager.MaxTick && !battle.IsCatchingUp)
                     wzLog.Error(view, "Loop detected!");
                 break;
             }
@@ -60,7 +60,8 @@ sealed class BattleTicks(VorrakMapView view)
             }
             if (view.Kind.HasEnd && battle.IsOverHere())
                 break;
-            if (!battle.ExecuteTick(limit) && !ticked)
+            // In a hurry a tick that has to wait takes no time, and would stay due.
+            if (!battle.ExecuteTick(limit) && (!ticked || battle.IsCatchingUp))
             {
                 battle.ResetLastTickTime();
                 break;

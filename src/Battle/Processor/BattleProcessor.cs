@@ -21,7 +21,8 @@ public sealed partial class BattleProcessor : IBattleDriver
     readonly Dictionary<int, int> cardsUsage = [];
     readonly bool offlineMode, replayMode;
     int catchUpTo;
-    BattleOptions givenOptions, battleOptions; // scripts may change the second ones
+    BattleOptions battleOptions; // scripts may change what was given
+    string? givenOptions;
 
     /// <param name="offlineMode">No server confirms ticks.</param>
     /// <param name="replayMode">The battle is fought again from its record; it never goes back.</param>
@@ -86,13 +87,14 @@ public sealed partial class BattleProcessor : IBattleDriver
     public void StartBattle(onBattleChangedStruct data)
     {
         wzLog.Info(this, "StartBattle");
-        if (BattleStarted && givenOptions.Equals(data.battle_options))
+        var options = Json.Write(data.battle_options);
+        if (BattleStarted && options == givenOptions)
         {
             wzLog.Debug(this, "Options did not change. Just syncing in case");
             BattleManager.SyncSinceCheckpoint();
             return;
         }
-        givenOptions = battleOptions = data.battle_options;
+        (givenOptions, battleOptions) = (options, data.battle_options);
         setup.Run(ref battleOptions);
         pacing.Restart();
         BattleStarted = true;

@@ -101,6 +101,21 @@ public class BattleProcessorTests
             """, "test"));
     }
 
+    /// <summary>A new connection brings the whole battle once more.</summary>
+    [Fact]
+    public void The_same_options_once_more_do_not_begin_a_battle_anew()
+    {
+        var battle = Start(Options(), offline: false);
+        battle.BattleManager.UpdateMaxTick(100, TickAhead: true);
+        while (battle.AIInst.CurrentTick < 100)
+            Assert.True(battle.ExecuteTick(int.MaxValue));
+        var before = battle.Hash();
+        battle.StartBattle(new() { battle_options = Options() });
+        Assert.Equal((100, before), (battle.AIInst.CurrentTick, battle.Hash()));
+
+        static BattleOptions Options() => new() { red = Player(), blue = Player(), parameters = new() { ["tournament_mode"] = 0 } };
+    }
+
     [Theory]
     [InlineData(10, 0.0444)] // behind: ticks get shorter
     [InlineData(0, 0.05)]

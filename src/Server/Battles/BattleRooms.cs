@@ -28,14 +28,14 @@ sealed class BattleRooms(BattleTables tables, string content, Accounts accounts,
     {
         foreach (var record in rows.Unfinished())
         {
-            if (!CanGoOn(record) || BreaksOff(Json.Parse<BattleOptions>(record.Options)))
-            {
-                CallOff(record);
-                calledOff.UnionWith([record.Blue, record.Red]);
-                continue;
-            }
             try
             {
+                if (!CanGoOn(record) || BreaksOff(Json.Parse<BattleOptions>(record.Options)))
+                {
+                    CallOff(record);
+                    calledOff.UnionWith([record.Blue, record.Red]);
+                    continue;
+                }
                 rooms.Add(Open(record with { Returns = record.Returns + 1 }, now));
             }
             catch (Exception e)
@@ -189,12 +189,14 @@ sealed class BattleRooms(BattleTables tables, string content, Accounts accounts,
             Tell(session, settings.BattlesWait ? "evening_called_off" : "evening_broken_off");
         }
         if (!rooms.Exists(room => room.SeatOf(session) != null) && rows.UnreportedBy(account.Id) is [.., var unseen])
-        {
-            if (!CanGoOn(unseen))
-                Tell(session, "evening_ended_unseen");
-            else if (unseen.Returns < BattleRoom.MostReturns)
-                Guard.Run(() => rooms.Add(Open(unseen with { Returns = unseen.Returns + 1 }, now)), otherwise: () => { });
-        }
+            // One that can't be read must not keep its player out.
+            Guard.Run(() =>
+            {
+                if (!CanGoOn(unseen))
+                    Tell(session, "evening_ended_unseen");
+                else if (unseen.Returns < BattleRoom.MostReturns)
+                    rooms.Add(Open(unseen with { Returns = unseen.Returns + 1 }, now));
+            });
         foreach (var room in rooms)
             if (room.SeatOf(session) is { HasLeft: false } seat && !(room.Referee.IsOver && IsReported(room, seat)))
                 room.Join(session);

@@ -384,6 +384,9 @@ public sealed class VorrakMapView : MapView
 
     static float MillisecondsSince(long start) => (float)Stopwatch.GetElapsedTime(start).TotalMilliseconds;
 
+    /// <summary>The battle can't go on here: the program starts anew.</summary>
+    internal void Restart() => cuts.Restart();
+
     internal void TellTicks(int due, bool ran, bool starsChanged)
     {
         if (due == 1)

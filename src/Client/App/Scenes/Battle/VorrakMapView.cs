@@ -233,7 +233,10 @@ public sealed class VorrakMapView : MapView
         BattleManager.SideChanged += TurnToOurSide;
         BattleProcessorInst.BackupManager.Restored += NoteRestored;
         if (IsOnline)
+        {
             Network.Connection.onEmojiReceived += TellEmoticon;
+            Network.Connection.onLoggedIn += AskForMissed;
+        }
         cuts.Listen();
     }
 
@@ -246,6 +249,7 @@ public sealed class VorrakMapView : MapView
         BattleManager.SideChanged -= TurnToOurSide;
         BattleProcessorInst.BackupManager.Restored -= NoteRestored;
         Network.Connection.onEmojiReceived -= TellEmoticon;
+        Network.Connection.onLoggedIn -= AskForMissed;
         cuts.Stop();
     }
 
@@ -324,6 +328,9 @@ public sealed class VorrakMapView : MapView
         else
             EmotionReceivedEvent?.Invoke(data);
     }
+
+    // The server tells a new connection nothing of the battle until it is asked.
+    void AskForMissed() => ticks.WasInPause = true;
 
     void TurnToOurSide() => VorrakCamera.get.RotateToSide(BattleManager.Side, BattleManager.IsWatched);
 

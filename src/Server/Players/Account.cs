@@ -18,7 +18,7 @@ sealed class Account
     readonly Action<Account> changed;
 
     /// <summary>How far the player had come by a clock that has been set back since, in server seconds; 0 when it was not.</summary>
-    readonly int wrongTill;
+    int wrongTill;
 
     /// <param name="changed">Told of every change, so that it gets saved.</param>
     public Account(AccountRecord record, Config config, Func<long> clock, Action<Account> changed)
@@ -28,13 +28,7 @@ sealed class Account
         Restore(record.World);
         Voice = new(this);
         Commands = new(record.Commands, ranBefore: Rules.Model.Get(Section, Object, Counter));
-        // A machine's clock may have been wrong for a while. No command is older than the last one, so time would stand still until then.
-        var (last, now) = (Rules.Model.Get(Section, Object, LastAt), Rules.ServerTimeSec);
-        if (Math.Max(last, Seen) <= now + ClockTolerance)
-            return;
-        wrongTill = Math.Max(last, Seen);
-        Seen = Math.Min(Seen, now);
-        Note(LastAt, Math.Min(last, now));
+        FollowClock();
     }
 
     public int Id { get; }
@@ -163,6 +157,7 @@ sealed class Account
     /// <param name="theirs">What the client says that the command has changed there.</param>
     public string? Run(string name, int item, JsonMap parameters, string? theirs = null)
     {
+        FollowClock();
         var (at, now) = (parameters.Get("at", 0), Rules.ServerTimeSec);
         if (at > now + ClockTolerance)
         {
@@ -182,6 +177,17 @@ sealed class Account
         // Nobody here watches the world, but what waits to be told must not pile up.
         Rules.Model.NotifyAboutAllChanges();
         return null;
+    }
+
+    // A machine's clock may have been wrong for a while. No command is older than the last one, so time would stand still until then.
+    void FollowClock()
+    {
+        var (last, now) = (Rules.Model.Get(Section, Object, LastAt), Rules.ServerTimeSec);
+        if (Math.Max(last, Seen) <= now + ClockTolerance)
+            return;
+        wrongTill = Math.Max(last, Seen);
+        Seen = Math.Min(Seen, now);
+        Note(LastAt, Math.Min(last, now));
     }
 
     // Commands are given while the player is here. They may arrive late, also with the next start of the program.

@@ -249,6 +249,37 @@ public sealed class BattleTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_comes_back_after_the_end_has_time_to_see_it()
+    {
+        const int Open = 60;
+        var now = 0.0;
+        using var place = new ServerFixture(() => now);
+        using var witness = place.Enter("witness");
+        using (var player = place.Enter())
+        {
+            player.Tell(LinkMessage.Command(LinkCommands.SYNC, new() { ["bid"] = player.FindBattle().battleId, ["lt"] = 0L }));
+            player.Await(message => message.Name == LinkCommands.OK);
+        }
+        Pass(10);
+        Pass(Open - 5);
+        using var again = place.Enter();
+        Assert.NotNull(again.Battle);
+        var heard = new List<string>();
+        again.Received += message => heard.Add(message.Name);
+        Pass(10);
+        again.Send();
+        Assert.DoesNotContain(LinkCommands.FORCE_RELOAD, heard);
+
+        void Pass(double seconds)
+        {
+            now += seconds;
+            // The second answer comes after the server has looked at its battles.
+            witness.Send();
+            witness.Send();
+        }
+    }
+
+    [Fact]
     public void Who_watches_hears_everything_decides_nothing_and_goes_without_a_trace()
     {
         using var place = new ServerFixture(clock.Now);

@@ -5,7 +5,8 @@ namespace Vantorel.Tests;
 /// <summary>Where nobody else waits, an evening stands still while its player is away.</summary>
 public sealed class KeptEveningTests : IDisposable
 {
-    const int TicksPerSecond = 1000;
+    // Whoever gives no command can have lost after 1,700 ticks: until the server has gone and come back, far fewer may pass.
+    const int TicksPerSecond = 400;
 
     readonly ServerFixture game;
 

@@ -222,6 +222,22 @@ public sealed class PlayerTests : IDisposable
     }
 
     [Fact]
+    public void A_wrong_clock_puts_off_no_crate_for_longer_than_it_lasts()
+    {
+        const int Pause = 14400;
+        game.Restart(TimeSpan.FromDays(400));
+        using (var player = game.Enter())
+        {
+            player.Rules.ServerTime = game.Now;
+            player.Do(new VorrakClickOnHarvesterPackAction(player.Rules, "free"));
+            player.Send();
+        }
+        game.Restart();
+        using var again = game.Enter();
+        Assert.InRange(again.Rules.Model.Get("vx_packs", "free", "at") - game.Now() / 1000, Pause - 60, Pause);
+    }
+
+    [Fact]
     public void A_server_for_several_machines_gives_their_commands_more_time()
     {
         game.Settings = game.Settings with { LagCompensation = 1200 };

@@ -150,7 +150,9 @@ public sealed class LocalServer : ILinkRoute, IDisposable
         if (session.Account is { } account)
         {
             Battles.StopScan(session);
-            Friendlies.Lose(account);
+            // A link that was put out may come to its end when the next one has long been there.
+            if (account.Session == session)
+                Friendlies.Lose(account);
             foreach (var room in session.Rooms.ToList())
                 room.Leave(session, forGood: false);
             if (account.Session == session)

@@ -184,6 +184,101 @@ public sealed class BattleTests : IDisposable
         Assert.NotEqual(0, leaver.Rules.Model.Get("user", "stats", "last_activity"));
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void When_the_server_closes_whoever_stayed_can_win_but_not_lose(bool winnerStays)
+    {
+        const int TicksPerSecond = 20, Late = 5;
+        var now = 0.0;
+        using var place = new ServerFixture(() => now);
+        place.Settings = place.Settings with { OpponentWait = TimeSpan.FromHours(1), TicksPerSecond = TicksPerSecond };
+        place.Restart();
+        using HeadlessPlayer winner = place.Enter("winner"), idler = place.Enter("idler");
+        winner.ChooseName();
+        winner.Do(new ScanAction(winner.Rules));
+        winner.Send();
+        var (number, options) = (idler.FindBattle().battleId, idler.Battle!.Value.battle_options);
+        Sync(idler);
+        AwaitTick(0);
+
+        // The bot shows how the light is won that decides it.
+        var side = options.blue.name == winner.Rules.User.userName ? ActorSide.b : ActorSide.r;
+        var example = new Referee(ServerFixture.Tables, options, bots: [side]);
+        while (example.StarsOf(side) == 0 && !example.IsOver)
+            example.Advance(example.Confirmed + TicksPerSecond);
+        foreach (var order in example.Commands)
+        {
+            AwaitTick(order.t - Late);
+            winner.Tell(LinkMessage.Command(LinkCommands.ASYNC, new()
+            {
+                ["bid"] = number,
+                ["cid"] = 1L,
+                ["at"] = order.t,
+                ["a"] = new List<object?> { order.a },
+            }));
+        }
+        AwaitTick(example.Confirmed);
+        var leaver = winnerStays ? idler : winner;
+        leaver.Do(new VorrakLeaveScan(leaver.Rules));
+        leaver.Send();
+
+        // The host may go on alone.
+        place.Settings = place.Settings with { BattlesWait = true };
+        var isOver = false;
+        place.Edit(store => isOver = new BattleRows(store, keptOfEach: 25).Find(number)!.IsOver);
+        Assert.Equal(winnerStays, isOver);
+        foreach (var player in new[] { winner, idler })
+        {
+            var notices = new List<string>();
+            player.Received += message => notices.AddRange(message.Name == LinkCommands.NOTICE ? [message.Values.Get("n", "")] : []);
+            player.LogIn();
+            player.LoadWorld();
+            Assert.Equal(winnerStays ? [] : ["evening_broken_off"], notices);
+        }
+
+        void AwaitTick(long tick)
+        {
+            // Not just up to a confirmation: a rounding would decide whether that comes.
+            now = Math.Max(now, (tick + 0.5) / TicksPerSecond);
+            Sync(winner);
+            winner.Await(message => message.Name == LinkCommands.OK && message.Values.Get("t", 0L) > tick - Late);
+        }
+
+        void Sync(HeadlessPlayer player) => player.Tell(LinkMessage.Command(LinkCommands.SYNC, new() { ["bid"] = number, ["lt"] = 0L }));
+    }
+
+    [Fact]
+    public void Whoever_comes_back_after_the_end_has_time_to_see_it()
+    {
+        const int Open = 60;
+        var now = 0.0;
+        using var place = new ServerFixture(() => now);
+        using var witness = place.Enter("witness");
+        using (var player = place.Enter())
+        {
+            player.Tell(LinkMessage.Command(LinkCommands.SYNC, new() { ["bid"] = player.FindBattle().battleId, ["lt"] = 0L }));
+            player.Await(message => message.Name == LinkCommands.OK);
+        }
+        Pass(10);
+        Pass(Open - 5);
+        using var again = place.Enter();
+        Assert.NotNull(again.Battle);
+        var heard = new List<string>();
+        again.Received += message => heard.Add(message.Name);
+        Pass(10);
+        again.Send();
+        Assert.DoesNotContain(LinkCommands.FORCE_RELOAD, heard);
+
+        void Pass(double seconds)
+        {
+            now += seconds;
+            // The second answer comes after the server has looked at its battles.
+            witness.Send();
+            witness.Send();
+        }
+    }
+
     [Fact]
     public void Who_watches_hears_everything_decides_nothing_and_goes_without_a_trace()
     {

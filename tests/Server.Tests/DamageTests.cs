@@ -41,6 +41,18 @@ public sealed class DamageTests : SquadPlayers
         bob.Report(bob.Fight());
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void An_evening_that_cannot_be_read_shuts_nobody_out(bool isOver)
+    {
+        var ada = Enter("Ada");
+        ada.FindBattle();
+        game.Edit(store => store.Write("UPDATE battles SET options = '{', is_over = $0, blue_reported = 0", isOver));
+        ada = Enter("Ada");
+        ada.FindBattle();
+    }
+
     // The newest row: whoever came last has it. Texts can be cut; where there are none, a number can be nonsense.
     static void Damage(Store store, string table)
     {

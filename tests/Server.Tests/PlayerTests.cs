@@ -222,6 +222,52 @@ public sealed class PlayerTests : IDisposable
     }
 
     [Fact]
+    public void A_clock_that_is_set_back_while_somebody_plays_stops_nothing()
+    {
+        var ahead = TimeSpan.FromHours(5);
+        game.Settings = game.Settings with { Clock = Now };
+        game.Restart();
+        using var player = game.Enter();
+        player.Rules.ServerTime = Now;
+        player.LoadWorld();
+        var theirs = Now();
+        Count();
+        ahead = default;
+        // The player's machine learns of it with an answer.
+        player.Rules.ServerTime = () => theirs;
+        Count();
+        player.Rules.ServerTime = Now;
+        Count();
+        player.LoadWorld();
+        Assert.Equal(3, player.Rules.Model.Get("user", "social", "fb_messages"));
+        Assert.InRange(player.Rules.Model.Get("user", "other", "last_at"), player.Rules.ServerTimeSec - 60, player.Rules.ServerTimeSec);
+
+        long Now() => DateTimeOffset.UtcNow.Add(ahead).ToUnixTimeMilliseconds();
+
+        void Count()
+        {
+            player.Do(new IncrementFBMsgCounterAction(player.Rules));
+            player.Send();
+        }
+    }
+
+    [Fact]
+    public void A_wrong_clock_puts_off_no_crate_for_longer_than_it_lasts()
+    {
+        const int Pause = 14400;
+        game.Restart(TimeSpan.FromDays(400));
+        using (var player = game.Enter())
+        {
+            player.Rules.ServerTime = game.Now;
+            player.Do(new VorrakClickOnHarvesterPackAction(player.Rules, "free"));
+            player.Send();
+        }
+        game.Restart();
+        using var again = game.Enter();
+        Assert.InRange(again.Rules.Model.Get("vx_packs", "free", "at") - game.Now() / 1000, Pause - 60, Pause);
+    }
+
+    [Fact]
     public void A_server_for_several_machines_gives_their_commands_more_time()
     {
         game.Settings = game.Settings with { LagCompensation = 1200 };

@@ -572,6 +572,12 @@ public sealed class App : MonoSingleton<App>
     {
         if (!LibModel.Instance.OurWorldLoaded)
             return;
+        // The deck that he was looking at goes to his next battle, as if he had closed its screen.
+        var screen = VorrakBuilderMapView.OrNull()?.ActiveTool;
+        if (screen?.FindToolInHierarchy<DeckAndHeroManagementTool>() is { } hangar)
+            hangar.ActivateDeck();
+        else
+            screen?.FindToolInHierarchy<DeckControlTool>()?.ActivateDeck();
         new SaveStatusAction(RulesContext.Client).Enqueue();
         MapView.SendActions(true);
     }

@@ -29,7 +29,11 @@ public sealed class Network
         connection = new(rules, route, cipher, host, static () => Clock.RealNow);
         var tunnel = new HttpViaSmartfoxTransport(connection, cipher);
         var savedActions = new SavedActions(Device.DataFolder, cipher, TellDiskFull);
-        requests = new(rules, () => tunnel, host, savedActions, static () => Clock.RealNow) { SystemInfo = DeviceFeatures.GetSystemInfo };
+        requests = new(rules, () => tunnel, host, savedActions, static () => Clock.RealNow)
+        {
+            SystemInfo = DeviceFeatures.GetSystemInfo,
+            SystemTime = static () => DateTimeOffset.UtcNow.ToUnixTimeMilliseconds() / 1000.0,
+        };
         // The connection knows its way, so the address of a file needs no more than its path.
         files = new(() => new(cipher, Path.Combine(Device.DataFolder, "configs"), TellDiskFull)
         {

@@ -14,6 +14,9 @@ public sealed class SyncQueue
     const string LockTime = "expected_server_lock_time_on_pause";
     const int ServerLockTimeOnPause = 30;
 
+    /// <summary>Seconds that are as good as none.</summary>
+    const int LongestNap = 60;
+
     readonly RulesContext rules;
     readonly Func<IHttpTransport> transport;
     readonly INetworkHost host;
@@ -24,11 +27,11 @@ public sealed class SyncQueue
     readonly ServerErrors errors;
     readonly GivenCommands given = new();
     Job? responseJob;
-    double? timerEnds, sendAt;
+    double? timerEnds, sendAt, systemIsAhead;
     int requestNumber, lifetimeRequestNumber;
     // An answer counts only while its exchange is the present one.
     int exchange;
-    bool waitingForWorld, problemsShown, hasMetOthersAnswer;
+    bool waitingForWorld, problemsShown, hasMetOthersAnswer, hasSlept;
 
     /// <param name="transport">Makes the way for one request.</param>
     /// <param name="time">Seconds of a clock that nobody sets.</param>
@@ -52,6 +55,9 @@ public sealed class SyncQueue
 
     /// <summary>Describes the machine for the server until it knows it.</summary>
     public required Func<Dictionary<string, string>?> SystemInfo { get; init; }
+
+    /// <summary>Seconds of the system's clock, which goes on while the machine sleeps.</summary>
+    public required Func<double> SystemTime { get; init; }
 
     public ServerClock Clock { get; }
 
@@ -224,6 +230,19 @@ public sealed class SyncQueue
             Release();
         if (sendAt <= time())
             SendBatch();
+        AskAfterSleep();
+    }
+
+    // The server's time has stood still here. A crate that is up by now would cost Glints, and what is given now would be refused.
+    void AskAfterSleep()
+    {
+        var (before, now) = (systemIsAhead, SystemTime() - time());
+        systemIsAhead = now;
+        hasSlept |= now - before > LongestNap;
+        if (!hasSlept || SyncIsInProgress || rules.Application.AppState != AppState.VorrakBuilder)
+            return;
+        hasSlept = false;
+        SendAllRequestsImmediately(sendEmpty: true);
     }
 
     void CheckAndSend()

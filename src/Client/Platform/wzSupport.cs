@@ -34,7 +34,8 @@ public sealed class wzSupport
         {
             return Answer<int?>(nameof(getFreeDiskSpace), (int)Math.Min(new DriveInfo(Device.DataFolder).AvailableFreeSpace >> 20, int.MaxValue));
         }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        // Windows knows no drive of a folder that lies on another machine.
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException or ArgumentException)
         {
             wzLog.Error(e);
             return null;

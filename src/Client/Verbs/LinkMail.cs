@@ -30,7 +30,8 @@ sealed class LinkMail : IDisposable
             pipe.Write(Encoding.UTF8.GetBytes(link));
             return true;
         }
-        catch (Exception e) when (e is TimeoutException or IOException or UnauthorizedAccessException)
+        // Where the way to the system's folder for such things is too long, there can be no pipe.
+        catch (Exception e) when (e is TimeoutException or IOException or UnauthorizedAccessException or ArgumentException)
         {
             return false;
         }
@@ -60,7 +61,7 @@ sealed class LinkMail : IDisposable
         {
             // The game ends.
         }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException or ArgumentException)
         {
             wzLog.Warn(this, $"Links can only be opened at the start: {e.Message}");
         }

@@ -9,6 +9,8 @@ public sealed class PlayVerb : Verb
     // Most of what the way to the Bridge asks for. The rest lets the collector run behind the loading screen, and not in a battle.
     const int MegabytesToStart = 48;
 
+    const string CannotStart = "Vantorel cannot start";
+
     public override string Name => "";
     public override string Summary => "opens the window and plays";
 
@@ -59,14 +61,15 @@ public sealed class PlayVerb : Verb
         }
         catch (NoDisplayException e)
         {
-            Console.Error.WriteLine($"There is no display to play on ({e.Message}). "
-                + "Start it under a virtual display (xvfb-run), or use the verbs shot and duel, which need none.");
+            // Whoever has started it by a double click sees no console, and may only lack a driver.
+            Window.ShowFatalError(CannotStart, $"There is no display with OpenGL 3.3 to play on ({e.Message}). A newer graphics driver may bring it. "
+                + "Without any display, start it under a virtual one (xvfb-run), or use the verbs shot and duel, which need none.");
         }
         catch (Exception e) when (e is InvalidDataException or IOException or UnauthorizedAccessException)
         {
             // Without its folder, its key or its content the game cannot say anything in its own way, so the system has to.
             wzLog.Fatal(this, e.Message);
-            Window.ShowFatalError("Vantorel cannot start", ReasonOf(e));
+            Window.ShowFatalError(CannotStart, ReasonOf(e));
         }
         Window.Close();
         return 1;

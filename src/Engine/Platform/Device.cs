@@ -137,8 +137,7 @@ public static unsafe class Device
         if (File.Exists(file) && File.ReadAllText(file).Trim() is { Length: > 0 } known)
         {
             // Earlier versions let everybody on the machine read it.
-            if (!OperatingSystem.IsWindows())
-                File.SetUnixFileMode(file, UnixFileMode.UserRead | UnixFileMode.UserWrite);
+            WholeFile.Hide(file);
             return known;
         }
         var fresh = Guid.NewGuid().ToString("N");

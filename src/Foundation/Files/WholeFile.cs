@@ -18,4 +18,19 @@ public static class WholeFile
         }
         File.Move(fresh, path, overwrite: true);
     }
+
+    /// <summary>From now on only the owner may read the file. Disks of other systems may know no owners, and are played on all the same.</summary>
+    public static void Hide(string path)
+    {
+        if (OperatingSystem.IsWindows())
+            return;
+        try
+        {
+            File.SetUnixFileMode(path, UnixFileMode.UserRead | UnixFileMode.UserWrite);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            wzLog.InfoOnce(nameof(WholeFile), $"{path} can't be hidden from others: {e.Message}");
+        }
+    }
 }

@@ -96,7 +96,12 @@ sealed class BattleRoom : Room
     public void Join(Session session)
     {
         if (SeatOf(session) is { } seat)
+        {
             seat.HasLeft = false;
+            // Whoever comes after the end has as much time to see it as the others had.
+            if (ended != null)
+                ended = steppedAt;
+        }
         lostWatchers.Remove(session.Account!);
         Enter(session);
         session.Send(LinkMessage.Command(LinkCommands.BATTLE_CHANGED, new()

@@ -8,7 +8,7 @@ sealed class BattleRooms(BattleTables tables, string content, Accounts accounts,
 
     readonly List<BattleRoom> rooms = [];
     readonly HashSet<BattleRoom> goingOn = [];
-    readonly HashSet<int> calledOff = []; // accounts that have not heard of it
+    readonly Dictionary<int, string> calledOff = []; // what those accounts have not heard yet
     readonly Matchmaking matchmaking = new(settings.OpponentWait.TotalSeconds);
     int lastWithoutBattle = -Random.Shared.Next(1, int.MaxValue / 2); // the next server must not begin with the same
 
@@ -28,15 +28,16 @@ sealed class BattleRooms(BattleTables tables, string content, Accounts accounts,
     {
         foreach (var record in rows.Unfinished())
         {
-            if (!CanGoOn(record) || BreaksOff(Json.Parse<BattleOptions>(record.Options)))
-            {
-                CallOff(record);
-                calledOff.UnionWith([record.Blue, record.Red]);
-                continue;
-            }
             try
             {
-                rooms.Add(Open(record with { Returns = record.Returns + 1 }, now));
+                var news = !CanGoOn(record) ? "evening_called_off" : BreaksOff(Json.Parse<BattleOptions>(record.Options)) ? "evening_broken_off" : null;
+                if (news == null)
+                {
+                    rooms.Add(Open(record with { Returns = record.Returns + 1 }, now));
+                    continue;
+                }
+                CallOff(record);
+                calledOff[record.Blue] = calledOff[record.Red] = news;
             }
             catch (Exception e)
             {
@@ -53,22 +54,28 @@ sealed class BattleRooms(BattleTables tables, string content, Accounts accounts,
         }
     }
 
-    /// <summary>When the server closes, those are fought to their end that wait for nobody.</summary>
+    /// <summary>When the server closes, those are fought to their end that wait for nobody. What stays open is called off by the next server.</summary>
     public void Close(double now)
     {
-        // Nobody loses an evening because the server goes, unless somebody has sailed home before: the next server calls it off.
-        rooms.RemoveAll(room => room is { HasBegun: true, Referee.IsOver: false } && BreaksOff(room.Options) && !room.Seats.Exists(seat => seat.HasLeft));
+        // Nobody loses an evening because the server goes. But whoever has sailed home before escapes no defeat by it.
+        var open = rooms.FindAll(room => !room.Referee.IsOver && BreaksOff(room.Options));
+        FightOn(open.Where(room => room.Seats.Exists(seat => seat.HasLeft)));
+        open.RemoveAll(room => room.Referee.IsOver && !room.Seats.Exists(seat => !seat.HasLeft && room.Referee.IsLostBy(seat.Side)));
+        rooms.RemoveAll(open.Contains);
         FinishAll(now);
     }
 
     void FinishAll(double now)
     {
         var left = rooms.FindAll(room => !room.Waits);
-        // Battles don't feel each other, so each processor can take one. What a fault leaves unfinished breaks here.
-        Parallel.ForEach(left.Where(room => room.HasBegun), room => Guard.Run(room.Referee.Finish));
+        FightOn(left.Where(room => room.HasBegun));
+        // What a fault leaves unfinished breaks here.
         foreach (var room in left)
             Guard.Run(() => room.Finish(now), otherwise: () => room.Break(now));
     }
+
+    // Battles don't feel each other, so each processor can take one.
+    static void FightOn(IEnumerable<BattleRoom> rooms) => Parallel.ForEach(rooms, room => Guard.Run(room.Referee.Finish));
 
     /// <summary>The squad in which somebody sails; 0 for none.</summary>
     public int SquadOf(int account) => squads.SeatOf(account) is { IsAboard: true } seat ? seat.Squad : 0;
@@ -182,19 +189,21 @@ sealed class BattleRooms(BattleTables tables, string content, Accounts accounts,
     public void Return(Session session, double now)
     {
         var account = session.Account!;
-        if (calledOff.Remove(account.Id))
+        if (calledOff.Remove(account.Id, out var news))
         {
             // A program that has lived through it still shows the evening.
             SendHome(session);
-            Tell(session, settings.BattlesWait ? "evening_called_off" : "evening_broken_off");
+            Tell(session, news);
         }
         if (!rooms.Exists(room => room.SeatOf(session) != null) && rows.UnreportedBy(account.Id) is [.., var unseen])
-        {
-            if (!CanGoOn(unseen))
-                Tell(session, "evening_ended_unseen");
-            else if (unseen.Returns < BattleRoom.MostReturns)
-                Guard.Run(() => rooms.Add(Open(unseen with { Returns = unseen.Returns + 1 }, now)), otherwise: () => { });
-        }
+            // One that can't be read must not keep its player out.
+            Guard.Run(() =>
+            {
+                if (!CanGoOn(unseen))
+                    Tell(session, "evening_ended_unseen");
+                else if (unseen.Returns < BattleRoom.MostReturns)
+                    rooms.Add(Open(unseen with { Returns = unseen.Returns + 1 }, now));
+            });
         foreach (var room in rooms)
             if (room.SeatOf(session) is { HasLeft: false } seat && !(room.Referee.IsOver && IsReported(room, seat)))
                 room.Join(session);
@@ -276,7 +285,7 @@ sealed class BattleRooms(BattleTables tables, string content, Accounts accounts,
         record.Content == content && Json.Parse<BattleOptions>(record.Options).blue.ai_version == PlayerBattleData.NewestRules;
 
     // Their crews would have to fight on without them. Friendly evenings cost nothing, and leave a replay.
-    bool BreaksOff(in BattleOptions options) => !settings.BattlesWait && options.battle_type == (int)BattleRoomTypes.vorrak;
+    bool BreaksOff(in BattleOptions options) => options.battle_type == (int)BattleRoomTypes.vorrak && !(settings.BattlesWait && options.red.bot);
 
     // Nobody finds it among their evenings.
     void CallOff(BattleRecord record) => rows.Save(record with { IsOver = true, Ticks = 0, BlueReported = true, RedReported = true });

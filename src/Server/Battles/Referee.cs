@@ -76,6 +76,8 @@ sealed class Referee
 
     public int StarsOf(ActorSide side) => battle.AIInst.GetStarsBySide(side);
 
+    public bool IsLostBy(ActorSide side) => StarsOf(side) < StarsOf(side.Opponent());
+
     /// <summary>Counts a player's feats from here on.</summary>
     public BattleGoals CountFeats(ActorSide side, BattleAchievementsHelper feats) =>
         new(battle.AIInst, battle.BackupManager, side, feats.Achievements, feats.FillGetEpicOfferCards(battle.BattleOptions.Of(side.Opponent())));

@@ -15,10 +15,13 @@ sealed class Account
     /// <summary>There it notes that the player has chosen another name.</summary>
     public const string Renamed = "renamed";
 
+    /// <summary>Nothing that a world counts is as large as a time.</summary>
+    const int SmallestTime = 1_000_000_000;
+
     readonly Action<Account> changed;
 
     /// <summary>How far the player had come by a clock that has been set back since, in server seconds; 0 when it was not.</summary>
-    readonly int wrongTill;
+    int wrongTill;
 
     /// <param name="changed">Told of every change, so that it gets saved.</param>
     public Account(AccountRecord record, Config config, Func<long> clock, Action<Account> changed)
@@ -28,13 +31,7 @@ sealed class Account
         Restore(record.World);
         Voice = new(this);
         Commands = new(record.Commands, ranBefore: Rules.Model.Get(Section, Object, Counter));
-        // A machine's clock may have been wrong for a while. No command is older than the last one, so time would stand still until then.
-        var (last, now) = (Rules.Model.Get(Section, Object, LastAt), Rules.ServerTimeSec);
-        if (Math.Max(last, Seen) <= now + ClockTolerance)
-            return;
-        wrongTill = Math.Max(last, Seen);
-        Seen = Math.Min(Seen, now);
-        Note(LastAt, Math.Min(last, now));
+        MindClock();
     }
 
     public int Id { get; }
@@ -144,6 +141,7 @@ sealed class Account
     /// <summary>The world as the player's machine gets it. Commands that were given before don't count any more.</summary>
     public JsonMap Load()
     {
+        MindClock();
         Commands.Load();
         Rules.Model.Set(Section, Object, Counter, Commands.Last);
         Note(Loading, Commands.Newest);
@@ -163,6 +161,7 @@ sealed class Account
     /// <param name="theirs">What the client says that the command has changed there.</param>
     public string? Run(string name, int item, JsonMap parameters, string? theirs = null)
     {
+        MindClock();
         var (at, now) = (parameters.Get("at", 0), Rules.ServerTimeSec);
         if (at > now + ClockTolerance)
         {
@@ -182,6 +181,33 @@ sealed class Account
         // Nobody here watches the world, but what waits to be told must not pile up.
         Rules.Model.NotifyAboutAllChanges();
         return null;
+    }
+
+    // A machine's clock may have been wrong for a while. No command is older than the last one, so time would stand still until then.
+    void MindClock()
+    {
+        var (last, now) = (Rules.Model.Get(Section, Object, LastAt), Rules.ServerTimeSec);
+        if (Math.Max(last, Seen) <= now + ClockTolerance)
+            return;
+        wrongTill = Math.Max(last, Seen);
+        KeepWaits(now);
+        Seen = Math.Min(Seen, now);
+        Note(LastAt, Math.Min(last, now));
+    }
+
+    // Crates, shop and quests wait as long as they still had to by the wrong clock, and not until its time comes again.
+    void KeepWaits(int now)
+    {
+        var waits = from section in Rules.Model.our_world!
+                    where section.Key != GlobalConstants.WorldSections.Online
+                    from thing in section.Value as JsonMap ?? []
+                    where thing.Key != Object
+                    let values = thing.Value as JsonMap ?? []
+                    from value in values
+                    where value.Value is int number && number > Math.Max(now, SmallestTime)
+                    select (Values: values, Name: value.Key, Till: (int)value.Value!);
+        foreach (var wait in waits.ToList())
+            wait.Values[wait.Name] = now + Math.Max(0, wait.Till - wrongTill);
     }
 
     // Commands are given while the player is here. They may arrive late, also with the next start of the program.

@@ -130,7 +130,7 @@ sealed class StoreFile : IDisposable
             }
             using (var handle = File.OpenHandle(fresh, FileMode.Open, FileAccess.ReadWrite))
                 RandomAccess.FlushToDisk(handle);
-            Hide(fresh);
+            WholeFile.Hide(fresh);
             File.Move(fresh, copy, overwrite: true);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or SqliteException)
@@ -150,15 +150,9 @@ sealed class StoreFile : IDisposable
     static SqliteConnection ConnectFirst(string file)
     {
         File.Open(file, FileMode.OpenOrCreate).Dispose();
-        Hide(file);
+        // It holds the key that all players share.
+        WholeFile.Hide(file);
         return Connect(file);
-    }
-
-    // It holds the key that all players share.
-    static void Hide(string file)
-    {
-        if (!OperatingSystem.IsWindows())
-            File.SetUnixFileMode(file, UnixFileMode.UserRead | UnixFileMode.UserWrite);
     }
 
     // It makes none: where a store has vanished, an empty one would pass for it, and its copy for the good one.

@@ -47,6 +47,19 @@ public sealed class RejoinedBattleTests : StartedGameTest
             .Contains(GlobalConstants.DialogStrings.EveningGoesOn) == true, 0.005);
     }
 
+    [Fact]
+    public void Over_a_new_connection_it_goes_on_before_it_has_to_wait()
+    {
+        using var server = StartGameOn(folder => Settle(new(folder)));
+        LeaveBattle();
+        var battle = App.get.VorrakMapView!;
+        Await(() => battle.BattleManager.MaxTick > 20, 0.005);
+        Network.Connection.Reconnect();
+        var confirmed = battle.BattleManager.MaxTick;
+        Await(() => battle.BattleManager.MaxTick > confirmed, 0.005);
+        Assert.InRange(battle.AIInst.CurrentTick, confirmed, confirmed + RealtimeBattleManager.TICKS_AHEAD - 1);
+    }
+
     void LeaveBattle()
     {
         ChooseName();

@@ -26,6 +26,22 @@ public sealed class StartTests : StartedGameTest
     }
 
     [Fact]
+    public void The_deck_that_is_shown_when_the_game_ends_goes_to_the_next_battle()
+    {
+        StartGame();
+        Assert.True(new VorrakCopyDeckAction(Rules, 1, 2).ExecuteAction(showMessage: false));
+        MapView.SendActions(true);
+        LeaveBridge(toMap: false);
+        Await(static () => Scene.First<UIFormCardsDeck>()?.IsIdleState() == true, 0.05);
+        Frames(60);
+        Click(Scene.First<UICardsDeckWidget>()!.ChoosePresetButtons[1].Object);
+        App.get.QuitNow();
+        Await(static () => Window.MayQuit!());
+        StartGame();
+        Assert.Equal(2, PresetManager.Instance.GetSelectedOrActivePreset());
+    }
+
+    [Fact]
     public void Starting_anew_ten_times_leaves_nothing_behind()
     {
         StartGame();

@@ -51,6 +51,33 @@ public sealed class LessonRoundTests : StartedGameTest
         Assert.Equal((LessonData.RESTART_STATE, glints + 10, 0), (State, Rules.Model.Get("user", "stats", "redmin"), Rules.Model.Get("user", "stats", "fame")));
     }
 
+    [Fact]
+    public void The_marker_comes_back_to_the_Lesson_and_from_there_to_its_lever()
+    {
+        StartGame();
+        Strike(Key.Tab);
+        for (var i = 0; i < 40 && Marked?.Name != "AcademyButton"; i++)
+            Strike(Key.Tab);
+        Assert.Equal("AcademyButton", Marked?.Name);
+        Strike(Key.Enter);
+        Await(static () => Row != null && Marked == Row.StartButton.Object, Quick);
+        Strike(Key.Enter);
+        Await(static () => App.get.VorrakMapView is { BattleStarted: true } && Clock.Scale == 0, Quick);
+        Strike(Key.Escape);
+        AwaitLobby();
+        Await(static () => Row != null && Marked == Row.StartButton.Object, Quick);
+        Strike(Key.Escape);
+        Await(static () => Marked?.Name == "AcademyButton", Quick);
+    }
+
+    static SceneObject? Marked => Navigation.get.Target.OrNull()?.Object;
+
+    static void Strike(Key key)
+    {
+        Feed(InputEvent.Press(key), InputEvent.Release(key));
+        Frames(10, Quick);
+    }
+
     static int Hints => Scene.Roots.Sum(static root =>
     {
         var forms = new List<UIFormTutorial>();

@@ -20,6 +20,7 @@ sealed class Machine
         {
             ServerResponse = TakeAnswer,
             SystemInfo = static () => null,
+            SystemTime = () => Player.Now,
         };
     }
 

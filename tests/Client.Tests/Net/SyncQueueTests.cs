@@ -11,6 +11,7 @@ public sealed class SyncQueueTests : IDisposable
     readonly List<QueueStatus> outcomes = [];
     readonly SavedActions savedActions;
     readonly SyncQueue queue;
+    double slept;
 
     public SyncQueueTests() => queue = Queue(savedActions = Saved());
 
@@ -346,9 +347,26 @@ public sealed class SyncQueueTests : IDisposable
         Assert.Equal((1, 0), (queue.actionQueueCount, outcomes.Count));
     }
 
+    [Fact]
+    public void After_a_night_with_a_closed_lid_the_server_tells_the_time()
+    {
+        player.AppState = AppState.VorrakBattle;
+        Wait(0.1);
+        slept = 30000;
+        Wait(0.1);
+        Assert.Empty(sent);
+        player.AppState = AppState.VorrakBuilder;
+        Wait(0.1);
+        Answer();
+        Assert.Equal(1_700_000_000_000, queue.Clock.Milliseconds);
+        Wait(100);
+        Assert.Single(sent);
+    }
+
     SyncQueue Queue(SavedActions saved) => new(player.Rules, () => new Transport(sent), player, saved, () => player.Now)
     {
         SystemInfo = static () => null,
+        SystemTime = () => player.Now + slept,
         ServerResponse = (_, status) =>
         {
             outcomes.Add(status);

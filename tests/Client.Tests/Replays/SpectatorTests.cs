@@ -1,3 +1,4 @@
+using System.Net;
 using Vantorel.Engine;
 using Vorrak;
 
@@ -100,6 +101,25 @@ public sealed class SpectatorTests : StartedGameTest
 
         HeadlessPlayer Enter(string name) =>
             new(() => server.Connect("", 0, default).Result, new Secrets(folder).ProtocolCipher(), new(ContentParts.Read().ToConfig()), name);
+    }
+
+    [Fact]
+    public void Who_watches_reads_why_there_is_no_more_to_see_when_the_server_has_closed()
+    {
+        var settings = new ServerSettings("") { ForTesters = true, StartingWorld = "practised", OpponentWait = TimeSpan.Zero };
+        using (var server = StartGameOn(place => settings = settings with { DataFolder = place }))
+        {
+            using var player = new HeadlessPlayer(() => server.Connect("", 0, default).Result, new Secrets(settings.DataFolder).ProtocolCipher(),
+                new(ContentParts.Read().ToConfig()), "player");
+            var battle = player.FindBattle().battleId;
+            Assert.True(App.get.EnterVorrakFriendlyBattle(new() { ["battle_id"] = battle, ["custom_action_name"] = "spectator_join" }));
+            Await(() => Battle is { ActiveTool: SpectatorTool }, 0.05);
+        }
+        using var next = new LocalServer(settings);
+        next.Listen(IPEndPoint.Parse(App.customServerUrlFromURLSCHEME!["sf://".Length..]));
+        Await(static () => Scene.First<UIFormMessages>()?.Object.Childrens().Select(static one => one.Get<UITextMessage>()?.message)
+            .Contains(L10N.GetLocalizedL10NInfo("watched_evening_lost", keyIfNotFound: true)) == true, 0.01);
+        AwaitLobby();
     }
 
     static LinkMessage Say(int battle) =>

@@ -73,6 +73,18 @@ public sealed class SquadScreenTests : FormTest
     }
 
     [Fact]
+    public void In_the_chat_the_marker_begins_where_one_writes()
+    {
+        SquadExample.Enter(members: 5);
+        Navigation.Create();
+        new SquadTool(null).SetupTool();
+        Settle();
+        Strike(Key.Tab);
+        Settle();
+        Assert.NotNull(Navigation.get.Target?.Object.Get<UINavigationInput>());
+    }
+
+    [Fact]
     public void Whoever_comes_back_to_the_suggested_squads_finds_those_founded_meanwhile()
     {
         SquadExample.Enter(members: 0);

@@ -100,6 +100,19 @@ public sealed class TutorialFormTests : FormTest
         Assert.Equal(["drag", "arrows", "stick"], told);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Her_hand_drags_a_card_only_for_somebody_who_has_a_mouse(bool hasKeys)
+    {
+        GamepadFocus.get.Active = hasKeys;
+        var (hand, card) = (form.HandPointerMarkerWidget, Open<UIFormDeployVorrak>().Card1);
+        hand.SetTargets([card]);
+        hand.Play(card, form.Object.Position, loop: false, inputParamsRemainsOnLoop: false);
+        Until(() => hand.AlphaGroup.Alpha > 0);
+        Assert.Equal(hasKeys, Vector3.Distance(hand.Object.Position, form.Object.Position) < 10);
+    }
+
     /// <summary>Hints that only point have no words, and let every click through.</summary>
     [Fact]
     public void Without_words_there_is_no_panel()

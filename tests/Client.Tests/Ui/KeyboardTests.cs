@@ -1,4 +1,5 @@
 using Vantorel.Engine;
+using Vorrak;
 
 namespace Vantorel.Tests;
 
@@ -118,6 +119,28 @@ public sealed class KeyboardTests : FormTest
         Assert.Equal(opener, Marked?.Object);
     }
 
+    [Fact]
+    public void In_a_form_that_was_made_anew_the_marker_finds_the_one_of_two_namesakes_that_it_had_left()
+    {
+        var crates = new Crates();
+        crates.SetupTool();
+        Settle();
+        Strike(Key.Tab);
+        Settle();
+        Strike(Key.Right);
+        Assert.True(HasStars(Marked));
+        screen.AddMessageBoxTool(static box => box.SetMessage(UIFormMessageBox.ButtonsSetup.YesNo, "title", "?"));
+        Settle();
+        crates.Destroy();
+        Settle();
+        new Crates().SetupTool();
+        screen.RemoveChildTool();
+        Settle();
+        Assert.True(HasStars(Marked));
+
+        static bool HasStars(UINavigation? crate) => crate != null && Shown<UIFormFreeAndStarsPack>()!.StarsPackStatus.Object.IsWithin(crate.Object);
+    }
+
     void Ask(bool isDangerous)
     {
         screen.RemoveChildTool();
@@ -128,5 +151,12 @@ public sealed class KeyboardTests : FormTest
         }, _ => heard.Add("yes"), _ => heard.Add("no"));
         heard.Clear();
         Settle();
+    }
+
+    sealed class Crates : ToolBase
+    {
+        public Crates() : base(null) => HasForm<UIFormFreeAndStarsPack>(canvasName: UIFormManager.MAIN_CANVAS);
+
+        public override bool CheckFormsInModel() => false;
     }
 }

@@ -21,7 +21,7 @@ sealed class FocusKeeper
     const int MostKept = 16;
 
     /// <summary>What the player has left for another screen, and what lay in front then.</summary>
-    readonly List<(UINavigation Control, Canvas Front, UIForm? Form, (string Control, string? Form) Names)> left = [];
+    readonly List<Leaving> left = [];
 
     UIForm? form;
     Canvas? front;
@@ -50,16 +50,16 @@ sealed class FocusKeeper
             return control;
         }
         if (!isLost || opened)
-            Lose(control, opened || isAside);
+            Lose(control, at, opened || isAside);
         (front, depth) = (now, covered);
         return Seek(at) ?? control.OrNull();
     }
 
-    void Lose(UINavigation? control, bool opened)
+    void Lose(UINavigation? control, Vector2 at, bool opened)
     {
         lost = isLost ? lost : control;
         if (!isLost && control.Alive() && front.Alive())
-            left.Add((control, front, form, names));
+            left.Add(new(control, front, form, names, at));
         if (left.Count > MostKept)
             left.RemoveAt(0);
         (isLost, goesElsewhere, likely, latest) = (true, opened || isLost && goesElsewhere, null, Clock.RealNow + Longest);
@@ -70,11 +70,15 @@ sealed class FocusKeeper
     {
         var (mayWait, staysHere) = (Clock.RealNow < latest, !goesElsewhere && form.Alive());
         var open = NavigationSearch.FindOpen();
-        if (staysHere && !ledElsewhere && Clock.RealNow < latest - Longest + Renewal)
+        var isNew = Clock.RealNow < latest - Longest + Renewal;
+        if (staysHere && !ledElsewhere && isNew)
             open.RemoveAll(MainControl.LeadsElsewhere);
         var beside = !staysHere ? [] : open.Where(one => one.Object.GetAbove<UIForm>() == form && (wasAside || !MainControl.LiesAside(one)));
-        var found = beside.MinBy(one => Vector2.DistanceSquared(one.Middle, at)) ?? Last(open)
-            ?? open.Where(one => !MainControl.LiesAside(one) && !(mayWait && MainControl.LeadsOut(one))).MinBy(MainControl.Rank);
+        var last = Last(open);
+        var found = beside.MinBy(one => Vector2.DistanceSquared(one.Middle, at)) ?? Find(last, open);
+        // After a battle the Bridge is there before all its levers can be seen.
+        if (found == null && !(isNew && last != default && !last.Form.Alive()))
+            found = open.Where(one => !MainControl.LiesAside(one) && !(mayWait && MainControl.LeadsOut(one))).MinBy(MainControl.Rank);
         if (found == null)
             return null;
         if (found != likely || Vector2.Distance(found.Middle, likelyAt) > 1)
@@ -82,20 +86,23 @@ sealed class FocusKeeper
         if (mayWait && (Clock.RealNow < due || ++looks < LeastLooks))
             return null;
         isLost = false;
-        if (left.FindLastIndex(one => one.Control == found || one.Front == front && one.Names == NamesOf(found)) is >= 0 and var last)
-            left.RemoveRange(last, left.Count - last);
+        if (left.FindLastIndex(one => one.Control == found || one.Front == front && one.Names == NamesOf(found)) is >= 0 and var first)
+            left.RemoveRange(first, left.Count - first);
         return found;
     }
 
     /// <summary>What the player has left for a screen that is closed now. If that is gone, where he was long before is of no use.</summary>
-    UINavigation? Last(List<UINavigation> open)
-    {
+    Leaving Last(List<UINavigation> open) =>
         // A bubble lies on the canvas of what opened it: what he stood on in there goes with it, and is not meant.
-        var last = left.FindLast(one => one.Front == front && open.Exists(now => NamesOf(now).Form == one.Names.Form)
+        left.FindLast(one => one.Front == front && open.Exists(now => NamesOf(now).Form == one.Names.Form)
             && (one.Control != lost || !one.Form.Alive() || open.Contains(one.Control)));
-        // The Hangar and the map end the Bridge's forms, which are made anew when he comes back.
-        return open.Find(one => one == last.Control) ?? (last.Form.Alive() ? null : open.Find(one => NamesOf(one) == last.Names));
-    }
+
+    // The Hangar and the map end the Bridge's forms, which are made anew when he comes back.
+    static UINavigation? Find(Leaving last, List<UINavigation> open) => open.Find(one => one == last.Control) ?? (last.Form.Alive() ? null
+        : open.Where(one => NamesOf(one) == last.Names).MinBy(one => Vector2.DistanceSquared(one.Middle, last.At)));
 
     static (string Control, string? Form) NamesOf(UINavigation control) => (control.Object.Name, control.Object.GetAbove<UIForm>()?.Object.Name);
+
+    /// <param name="At">In pixels: several controls of a form may bear one name.</param>
+    readonly record struct Leaving(UINavigation Control, Canvas Front, UIForm? Form, (string Control, string? Form) Names, Vector2 At);
 }

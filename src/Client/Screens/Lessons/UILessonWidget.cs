@@ -42,6 +42,7 @@ public sealed class UILessonWidget : UIScrollItem<LessonData>
         WaitsText.text = data.WhereItWaits;
         StartButton.SetActive(data.State == LessonData.START_STATE);
         StartButton.SetGrayScale(!data.Available);
+        StartButton.Object.Get<BeginsHere>()!.Enabled = data.Available;
         ClaimButton.SetActive(data.State == LessonData.CLAIM_STATE);
         RestartButton.SetActive(data.State == LessonData.RESTART_STATE);
         var reward = new CostValueType(data.RewardValue, data.ResourceType).GetCostTag(RulesContext.Client, grayscale: false, doNotCheckResource: true);

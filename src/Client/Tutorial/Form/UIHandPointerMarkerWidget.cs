@@ -131,6 +131,8 @@ public sealed class UIHandPointerMarkerWidget : UIBase
         Stop(clearCompletedHandler: false, clearLastCardCode: false);
         completed?.Invoke();
 
-        void Go(float part) => Object.Position = Vector3.Lerp(card.Object.Position, place(), part) with { Z = Object.Position.Z };
+        // Whoever plays with a gamepad or the keys drags nothing: he is only shown the place.
+        void Go(float part) =>
+            Object.Position = Vector3.Lerp(card.Object.Position, place(), GamepadFocus.get.Active ? 1 : part) with { Z = Object.Position.Z };
     }
 }

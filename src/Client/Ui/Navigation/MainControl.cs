@@ -9,7 +9,11 @@ static class MainControl
     public static float Rank(UINavigation control)
     {
         const float Last = 1e6f;
-        var group = IsExpected(control) ? -1 : IsPrimary(control) ? 0 : LeadsOut(control) ? 3 : IsTab(control) ? 2 : 1;
+        var group = IsExpected(control) ? -1
+            : IsPrimary(control) || control.Object.Get<BeginsHere>() is { Enabled: true } ? 0
+            : LeadsOut(control) ? 3
+            : IsTab(control) ? 2
+            : 1;
         return group * Last + Place(control);
     }
 

@@ -143,9 +143,15 @@ public class UIUniversalPopupWidget : UIBase
             target = null;
             Hide();
         }
-        else if (screen != rectTransform.Size && pointed.Alive() && FindPlace(pointed, out var place))
+        else if (screen != rectTransform.Size)
         {
-            PointAt(place);
+            screen = rectTransform.Size;
+            if (!pointed.Alive() || CanvasOf(pointed)?.Object.Get<UIRect>() is not { } around)
+                return;
+            // Rows and columns would only be arranged after this.
+            Layout.RebuildNow(around);
+            if (FindPlace(pointed, out var place))
+                PointAt(place);
         }
     }
 
@@ -229,13 +235,15 @@ public class UIUniversalPopupWidget : UIBase
         called?.Invoke(this);
     }
 
-    /// <summary>The camera of the outermost canvas around it.</summary>
-    static Camera? CameraOf(UIRect rect)
+    static Camera? CameraOf(UIRect rect) => CanvasOf(rect)?.Camera;
+
+    /// <summary>The outermost one around it.</summary>
+    static Canvas? CanvasOf(UIRect rect)
     {
         var canvas = rect.Object.GetAbove<Canvas>();
         while (canvas?.Object.Parent?.GetAbove<Canvas>() is { } above)
             canvas = above;
-        return canvas?.Camera;
+        return canvas;
     }
 
     /// <summary>All bubbles share their contents.</summary>

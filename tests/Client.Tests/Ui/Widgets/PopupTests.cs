@@ -45,8 +45,12 @@ public sealed class PopupTests : WidgetTest
     public void A_bubble_goes_with_what_it_explains_when_the_window_changes()
     {
         popup.GetInvariantContentObject<UIUniversalPopupInfoTextWidget>()!.Refresh("Somebody rang.");
-        anchor.Object.SetParent(Page, keepWorld: false);
-        (anchor.AnchorMin, anchor.AnchorMax, anchor.AnchoredPosition) = (new(0.5f, 1), new(0.5f, 1), new(0, -100));
+        var column = new SceneObject("Column", Page);
+        column.Add<UIRect>().AnchorMax = Vector2.One;
+        column.Add<Column>();
+        new SceneObject("Lines", column).Add<UIRect>().Grow = 1;
+        anchor.Object.SetParent(column, keepWorld: false);
+        Run(0.1);
         popup.Show(UIUniversalPopupWidget.ArrowPosition.top, anchor);
         Run(0.5);
         Window.Resize(500, 1100);

@@ -44,6 +44,12 @@ sealed class BattleCuts(VorrakMapView view)
         Restart();
     }
 
-    // The server's battle and ours have nothing in common any more.
-    static void Restart() => App.get.RestartApp(false);
+    /// <summary>The server's battle and ours have nothing in common any more.</summary>
+    public void Restart()
+    {
+        App.get.RestartApp(false);
+        // Of a player's own evening the server tells what has become of it.
+        if (view.BattleManager.Spectator)
+            App.get.SmartfoxInGameNoticeHandle((int)MessageDetailsType.Normal, "watched_evening_lost");
+    }
 }

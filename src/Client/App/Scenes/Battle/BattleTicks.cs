@@ -104,7 +104,7 @@ sealed class BattleTicks(VorrakMapView view)
         if (framesWithoutTick == NoTicksRestart)
         {
             wzLog.Warn(view, "Restarting app.");
-            App.get.RestartApp(false);
+            view.Restart();
         }
     }
 }

@@ -233,7 +233,10 @@ public sealed class VorrakMapView : MapView
         BattleManager.SideChanged += TurnToOurSide;
         BattleProcessorInst.BackupManager.Restored += NoteRestored;
         if (IsOnline)
+        {
             Network.Connection.onEmojiReceived += TellEmoticon;
+            Network.Connection.onLoggedIn += AskForMissed;
+        }
         cuts.Listen();
     }
 
@@ -246,6 +249,7 @@ public sealed class VorrakMapView : MapView
         BattleManager.SideChanged -= TurnToOurSide;
         BattleProcessorInst.BackupManager.Restored -= NoteRestored;
         Network.Connection.onEmojiReceived -= TellEmoticon;
+        Network.Connection.onLoggedIn -= AskForMissed;
         cuts.Stop();
     }
 
@@ -325,6 +329,9 @@ public sealed class VorrakMapView : MapView
             EmotionReceivedEvent?.Invoke(data);
     }
 
+    // The server tells a new connection nothing of the battle until it is asked.
+    void AskForMissed() => ticks.WasInPause = true;
+
     void TurnToOurSide() => VorrakCamera.get.RotateToSide(BattleManager.Side, BattleManager.IsWatched);
 
     void NoteRestored()
@@ -383,6 +390,9 @@ public sealed class VorrakMapView : MapView
     }
 
     static float MillisecondsSince(long start) => (float)Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+
+    /// <summary>The battle can't go on here: the program starts anew.</summary>
+    internal void Restart() => cuts.Restart();
 
     internal void TellTicks(int due, bool ran, bool starsChanged)
     {

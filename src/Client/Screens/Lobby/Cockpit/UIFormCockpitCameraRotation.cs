@@ -79,7 +79,8 @@ public sealed class UIFormCockpitCameraRotation : UIForm
         InitAngleFunc(range, center.X, MaxHandRotationAngle);
         yield return Wait.Real(startDelay);
 
-        HandPointer.Object.Active = true;
+        // A stick drags nothing. That the view turns tells enough.
+        HandPointer.Object.Active = !Input.PadInUse;
         var x = center.X;
         foreach (var (end, speed) in new[] { (center.X + range, Speed), (center.X, SpeedBack), (center.X - range, Speed), (center.X, SpeedBack) })
         {

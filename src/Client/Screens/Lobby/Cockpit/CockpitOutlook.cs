@@ -66,6 +66,8 @@ public sealed class CockpitOutlook : QuadRenderer
         var color = Rgba.From(new Vector4(opacity));
         var (x, y) = (Corner.X, Corner.Y);
         quads.Add(At(-x, -y, 0, 0), At(-x, y, 0, 1), At(x, y, 1, 1), At(x, -y, 1, 0));
+        // Whoever turns to the side in a very wide window sees below its edge, where the clouds go on as their mirror image.
+        quads.Add(At(-x, -1.5f * y, 0, 0.25f), At(-x, -y, 0, 0), At(x, -y, 1, 0), At(x, -1.5f * y, 1, 0.25f));
 
         Vertex At(float right, float up, float u, float v) => new(Object.ToWorld(new Vector3(right, up, Distance)), new Vector2(u, v), color);
     }

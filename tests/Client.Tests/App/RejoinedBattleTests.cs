@@ -1,3 +1,4 @@
+using System.Net;
 using Vantorel.Engine;
 using Vorrak;
 
@@ -58,6 +59,27 @@ public sealed class RejoinedBattleTests : StartedGameTest
         var confirmed = battle.BattleManager.MaxTick;
         Await(() => battle.BattleManager.MaxTick > confirmed, 0.005);
         Assert.InRange(battle.AIInst.CurrentTick, confirmed, confirmed + RealtimeBattleManager.TICKS_AHEAD - 1);
+    }
+
+    [Fact]
+    public void On_a_server_that_closes_it_ends_with_a_word()
+    {
+        var settings = Settle(new(""));
+        using (StartGameOn(folder => settings = settings with { DataFolder = folder }))
+        {
+            LeaveBattle();
+            Await(static () => App.get.VorrakMapView!.BattleManager.MaxTick > 20, 0.005);
+        }
+        using var next = new LocalServer(settings);
+        next.Listen(IPEndPoint.Parse(App.customServerUrlFromURLSCHEME!["sf://".Length..]));
+        Await(static () => Scene.First<UIFormMessages>()?.Object.Childrens().Select(static one => one.Get<UITextMessage>()?.message)
+            .Contains(L10N.GetLocalizedL10NInfo("evening_broken_off")) == true, 0.01);
+        // What the server says of the battle that it doesn't know comes before this answer, and must not let the program begin anew.
+        var isAnswered = false;
+        Network.Requests.requestRoute("/choose_name", "{}", (_, _) => isAnswered = true);
+        Await(() => isAnswered, 0.01);
+        Assert.False(App.get.IsPreloaderShown);
+        AwaitLobby();
     }
 
     void LeaveBattle()

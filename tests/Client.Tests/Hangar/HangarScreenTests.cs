@@ -1,3 +1,4 @@
+using Vantorel.Engine;
 using Vorrak;
 using Vorrak.Hangar;
 
@@ -50,6 +51,23 @@ public sealed class HangarScreenTests : FormTest
         Assert.False(screen.CheckIgnoreAndroidBackButton());
         Assert.True(MapView.CloseWhatIsInFront());
         Assert.Equal((HANGAR_VIEW_FOCUS_STATE_ENUM.DEFAULT, false), (screen.Dressing.CurrentHangarState, screen.CheckIgnoreAndroidBackButton()));
+    }
+
+    [Fact]
+    public void The_back_key_closes_a_part_as_soon_as_it_can_and_never_asks_whether_to_leave()
+    {
+        var view = new SceneObject("View").Add<View>();
+        view.ActiveTool = screen;
+        screen.Dressing.OnHeroPartItemSelected(PresetManager.Instance.GetCardItem(155001));
+        Frames(5, 1 / 60.0);
+        for (var frame = 0; frame < 600 && screen.Dressing.CurrentHangarState != HANGAR_VIEW_FOCUS_STATE_ENUM.DEFAULT; frame++)
+        {
+            view.AndroidBackButtonPressedHandler();
+            Frames(1, 1 / 60.0);
+        }
+        Assert.Equal(HANGAR_VIEW_FOCUS_STATE_ENUM.DEFAULT, screen.Dressing.CurrentHangarState);
+        Assert.Null(Shown<UIFormMessageBox>());
+        Assert.True(screen.IsOpen);
     }
 
     [Fact]
@@ -109,4 +127,6 @@ public sealed class HangarScreenTests : FormTest
         Assert.DoesNotContain(Cards, card => card.Data!.Code == leaves || card.AppearanceController!.AlpaGroup.Alpha < 1);
         Assert.Single(screen.Flights!.Object.Children, child => child.Get<UICardItemWidget>() != null);
     }
+
+    sealed class View : MapView;
 }

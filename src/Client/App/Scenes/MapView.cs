@@ -1,4 +1,5 @@
 using Vantorel.Engine;
+using Vorrak.Hangar;
 
 namespace Vantorel;
 
@@ -112,6 +113,9 @@ public abstract class MapView : Component
             || App.get.IsInterfaceLocked || ActiveTool?.CheckIgnoreAndroidBackButton() == true)
             return;
         if (Scene.First<UIFormFadeInFadeOut>() is { IsDrawn: true } || CloseWhatIsInFront())
+            return;
+        // The page of one of the Captain's parts is still coming, and can be closed a moment later.
+        if (ActiveTool is DeckAndHeroManagementTool { Dressing.CurrentHangarState: not HANGAR_VIEW_FOCUS_STATE_ENUM.DEFAULT })
             return;
         if (isFought && battle!.Kind.IsLocal)
             (ActiveTool as MainVorrakTool)?.EndBattleClickedHandler();

@@ -93,7 +93,7 @@ sealed class GlintShelfShot : BuyingShot
         {
             var row = ArenaObjectsPool.get.request_object(nameof(UIArenaShopRedminWidget))!.Get<UIArenaShopRedminWidget>()!;
             row.Object.SetParent(Scene.Tagged(UIFormManager.MAIN_CANVAS), keepWorld: false);
-            row.rectTransform.AnchoredPosition = new(i % 3 * 156 - 156, i / 3 * -196 + 98);
+            row.rectTransform.AnchoredPosition = new(i % 3 * 189 - 189, i / 3 * -240 + 120);
             row.RefreshBase(pack);
             row.Selected = i == 1;
         }

@@ -37,5 +37,13 @@ public sealed class LostRequestsTests : FormTest
         Frames(300, 1 / 60.0);
         Assert.NotNull(chat.RowOf(lines[40]));
         Assert.Equal("1", pointer.UpButton.Text);
+
+        // Nobody is led to a card that he could not send.
+        var card = RulesContext.Client.Onlines.GetOnline("Ferry Ann")!.GetRequestedCardCode();
+        LibModel.Instance.Set(GlobalConstants.WorldSections.VorrakTechs, $"{card}", "count", 0);
+        LibModel.Instance.Commit(clear: true, saveChangesToApply: false);
+        chat.ChatScrollList.scrollRect.OnScroll(new(0, -1));
+        Frames(60, 1 / 60.0);
+        Assert.False(pointer.UpButton.Object.Active || pointer.DownButton.Object.Active);
     }
 }

@@ -15,7 +15,7 @@ public abstract class ToolBase
 
     readonly ToolForms forms;
     readonly Dictionary<Type, object> companions = [];
-    readonly List<Action> endsOfNews = [];
+    readonly Subscriptions news = new();
     int openedIn;
 
     protected ToolBase(MapView? view)
@@ -98,10 +98,11 @@ public abstract class ToolBase
             return;
         wzLog.Debug(this, $"Tool {GetType().Name} is destroying");
         IsDestroying = true;
+        End();
         ParentTool?.OnBeforeChildRemoved(this);
         RemoveChildTool(stopAllJobs);
         UnsubscribeToEvents();
-        endsOfNews.ForEach(static end => end());
+        news.Dispose();
         UnsubscribeAllFormsSubscribtions();
         RemoveAllForms();
         UnsubscribeToAllowEvents();
@@ -110,6 +111,9 @@ public abstract class ToolBase
         ParentTool.ChildTool = null;
         ParentTool.OnChildRemoved();
     }
+
+    /// <summary>The last thing that the tool does with its forms and children still there. It comes once.</summary>
+    protected virtual void End() { }
 
     /// <summary>Puts a screen in front of this one, where nothing may be yet.</summary>
     public T Open<T>(T next) where T : ToolBase
@@ -257,26 +261,24 @@ public abstract class ToolBase
     public virtual void UnsubscribeAllFormsSubscribtions() => forms.UnsubscribeAll();
 
     /// <summary>Hears a service until the tool is destroyed. The place for it is <see cref="Initialize"/>.</summary>
-    public void Subscribe(News news, Action handler)
+    public void Subscribe(News what, Action handler)
     {
         if (!IsDestroying)
-            endsOfNews.Add(news.Subscribe(handler));
+            news.Add(what, handler);
     }
 
     /// <inheritdoc cref="Subscribe(News, Action)"/>
-    public void Subscribe<T>(News<T> news, Action<T> handler)
+    public void Subscribe<T>(News<T> what, Action<T> handler)
     {
         if (!IsDestroying)
-            endsOfNews.Add(news.Subscribe(handler));
+            news.Add(what, handler);
     }
 
     /// <summary>The same for an event of another kind: what begins it, and what ends it.</summary>
     public void Subscribe(Action begin, Action end)
     {
-        if (IsDestroying)
-            return;
-        begin();
-        endsOfNews.Add(end);
+        if (!IsDestroying)
+            news.Add(begin, end);
     }
 
     /// <summary>Makes the forms that the player's world allows, instead of those that there are.</summary>

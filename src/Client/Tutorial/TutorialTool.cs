@@ -82,7 +82,7 @@ public sealed class TutorialTool : ToolBase
     public override void Initialize()
     {
         Battle.BattleInited += CountActors;
-        Battle.BattleEnded += End;
+        Battle.BattleEnded += EndLesson;
     }
 
     public override void UnsubscribeToEvents()
@@ -90,7 +90,7 @@ public sealed class TutorialTool : ToolBase
         Ending?.Invoke();
         UnsubscribeFromTicksChanged();
         Battle.BattleInited -= CountActors;
-        Battle.BattleEnded -= End;
+        Battle.BattleEnded -= EndLesson;
     }
 
     public override void Destroy(bool stopAllJobs = false)
@@ -147,7 +147,7 @@ public sealed class TutorialTool : ToolBase
     }
 
     // The last light may go out in the middle of a line.
-    void End() => Destroy();
+    void EndLesson() => Destroy();
 
     // The rival waits for the player
 

@@ -1,6 +1,9 @@
 namespace Vantorel;
 
-/// <summary>What a service tells whoever listens. A screen subscribes by <see cref="ToolBase.Subscribe(News, Action)"/>, which ends with the screen.</summary>
+/// <summary>
+/// What a view or a service tells whoever listens. Nobody but its owner tells it, and nobody can take it from another hearer. Whoever listens keeps a
+/// <see cref="Subscriptions"/>, which ends with them; a screen has one already.
+/// </summary>
 public sealed class News
 {
     event Action? Heard;

@@ -1,4 +1,3 @@
-using System.Text.Json;
 using Vantorel.Engine;
 
 namespace Vantorel;
@@ -77,16 +76,11 @@ public sealed class TopHelper : MonoSingleton<TopHelper>
         T? Read(string? error, string? text)
         {
             if (string.IsNullOrEmpty(error))
-                try
-                {
-                    return Json.Parse<T>(text ?? "");
-                }
-                catch (Exception e) when (e is JsonException or InvalidCastException or FormatException or OverflowException)
-                {
-                    error = e.Message;
-                }
-            wzLog.Error(nameof(TopHelper), $"Error while getting top: {error}");
+                return Json.TryRead<T>(text, static e => Tell(e.Message));
+            Tell(error);
             return null;
+
+            static void Tell(string fault) => wzLog.Error(nameof(TopHelper), $"Error while getting top: {fault}");
         }
     }
 }

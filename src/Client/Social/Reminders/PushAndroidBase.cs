@@ -1,4 +1,3 @@
-using System.Text.Json;
 using Vantorel.Engine;
 
 namespace Vantorel;
@@ -59,18 +58,12 @@ public abstract class PushAndroidBase : Component, PushImplInterface
     void onLocalNotificationReceived(string data)
     {
         var push = new Push.IncomingPush();
-        try
+        var map = Json.TryRead<JsonMap>(data, _ => wzLog.Warn(this, "Can't deserialize json from local push: " + data));
+        if (map?.GetValueOrDefault("type") is { } type)
         {
-            if (data != "" && Json.ParseMap(data) is { } map && map.GetValueOrDefault("type") is { } type)
-            {
-                push.type = StringUtils.TextForm(type);
-                if (map.GetValueOrDefault("i") is { } number && int.TryParse(StringUtils.TextForm(number), out var id))
-                    push.id = id;
-            }
-        }
-        catch (JsonException)
-        {
-            wzLog.Warn(this, "Can't deserialize json from local push: " + data);
+            push.type = StringUtils.TextForm(type);
+            if (map.GetValueOrDefault("i") is { } number && int.TryParse(StringUtils.TextForm(number), out var id))
+                push.id = id;
         }
         Push.get.processIncomingPush(push, remote: false);
     }

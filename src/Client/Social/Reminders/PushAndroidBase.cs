@@ -15,11 +15,11 @@ public abstract class PushAndroidBase : Component, PushImplInterface
     public void registerLocalPush(PushMessage push) => registerMultiplePushes([push]);
 
     public void registerMultiplePushes(List<PushMessage> pushes) =>
-        appendIDS(pushes.ConvertAll(static push => StringUtils.TextForm(registerAndroidPush(push))));
+        AppendIds(pushes.ConvertAll(static push => StringUtils.TextForm(RegisterAndroidPush(push))));
 
     public void removeAllLocalPushes()
     {
-        Activity.cancelAllLocalNotifications([.. registeredIDS()]);
+        Activity.cancelAllLocalNotifications([.. RegisteredIds()]);
         PlayerPrefsManager.SetString(PREFS_LOCAL_NOTIFICATIONS, "");
     }
 
@@ -38,24 +38,24 @@ public abstract class PushAndroidBase : Component, PushImplInterface
 
     protected abstract IEnumerator<Wait?> WaitForToken(Action<string> cb);
 
-    protected override void OnCreated() => Activity.Notifications.Received += onLocalNotificationReceived;
+    protected override void OnCreated() => Activity.Notifications.Received += OnLocalNotificationReceived;
 
-    protected override void OnDestroyed() => Activity.Notifications.Received -= onLocalNotificationReceived;
+    protected override void OnDestroyed() => Activity.Notifications.Received -= OnLocalNotificationReceived;
 
-    static int registerAndroidPush(PushMessage push) => Activity.scheduleNotification((long)(push.time_at - DateTime.Now).TotalSeconds, push.title ?? "",
+    static int RegisterAndroidPush(PushMessage push) => Activity.scheduleNotification((long)(push.time_at - DateTime.Now).TotalSeconds, push.title ?? "",
         push.subtitle ?? "", push.body ?? "", push.data ?? "", push.sound != null, push.vibrate, push.message_view, "arena");
 
-    static void appendIDS(List<string> new_ids) =>
+    static void AppendIds(List<string> new_ids) =>
         PlayerPrefsManager.SetString(PREFS_LOCAL_NOTIFICATIONS, string.Join(',',
             PlayerPrefsManager.HasKey(PREFS_LOCAL_NOTIFICATIONS) ? [PlayerPrefsManager.GetString(PREFS_LOCAL_NOTIFICATIONS), .. new_ids] : new_ids));
 
     // Anybody may have written into that file. What is no number was never scheduled.
-    static IEnumerable<int> registeredIDS() =>
+    static IEnumerable<int> RegisteredIds() =>
         from id in PlayerPrefsManager.GetString(PREFS_LOCAL_NOTIFICATIONS).Split(',')
         where int.TryParse(id, out _)
         select int.Parse(id);
 
-    void onLocalNotificationReceived(string data)
+    void OnLocalNotificationReceived(string data)
     {
         var push = new Push.IncomingPush();
         var map = Json.TryRead<JsonMap>(data, _ => wzLog.Warn(this, "Can't deserialize json from local push: " + data));
@@ -107,16 +107,16 @@ public sealed class PushImpl_Amazon : PushAndroidBase
     protected override void OnCreated()
     {
         base.OnCreated();
-        AmazonHelper.ADMRegistered += onADMRegistered;
-        AmazonHelper.ADMRegistrationError += onADMRegistrationError;
+        AmazonHelper.ADMRegistered += OnADMRegistered;
+        AmazonHelper.ADMRegistrationError += OnADMRegistrationError;
         AmazonHelper.get.InitializeADM();
     }
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        AmazonHelper.ADMRegistered -= onADMRegistered;
-        AmazonHelper.ADMRegistrationError -= onADMRegistrationError;
+        AmazonHelper.ADMRegistered -= OnADMRegistered;
+        AmazonHelper.ADMRegistrationError -= OnADMRegistrationError;
     }
 
     protected override IEnumerator<Wait?> WaitForToken(Action<string> cb)
@@ -128,9 +128,9 @@ public sealed class PushImpl_Amazon : PushAndroidBase
             cb(adm_id);
     }
 
-    void onADMRegistered(string id) => adm_id = id;
+    void OnADMRegistered(string id) => adm_id = id;
 
-    void onADMRegistrationError(string errorId) => adm_id = Error + errorId;
+    void OnADMRegistrationError(string errorId) => adm_id = Error + errorId;
 }
 
 /// <summary>Hears of that shop's messaging.</summary>

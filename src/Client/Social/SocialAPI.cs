@@ -17,12 +17,12 @@ public sealed partial class SocialAPI : MonoSingleton<SocialAPI>
     SocialProgress progress = null!;
     SocialShares shares = null!;
 
-    /// <summary>Hears what the login has brought, not all that is known of the player.</summary>
+    /// <summary>Tells what the login has brought, not all that is known of the player.</summary>
     public News<User> fbInitializedEvent => logins.IsInFriends;
 
     public News<WzError> fbFailEvent => logins.FriendsFailed;
 
-    /// <summary>Hears all that is known of the player.</summary>
+    /// <summary>Tells all that is known of the player.</summary>
     public News<User> gcInitializedEvent => logins.IsInGames;
 
     /// <summary>With the reason.</summary>

@@ -12,12 +12,12 @@ sealed class SocialLogins(SocialAPI_Impl_Interface networks, SocialStatus status
 
     public User User { get; private set; } = new();
 
-    /// <summary>Hears what the login has brought, not all that is known of the player.</summary>
+    /// <summary>Tells what the login has brought, not all that is known of the player.</summary>
     public News<User> IsInFriends { get; } = new();
 
     public News<WzError> FriendsFailed { get; } = new();
 
-    /// <summary>Hears all that is known of the player.</summary>
+    /// <summary>Tells all that is known of the player.</summary>
     public News<User> IsInGames { get; } = new();
 
     public News<string> GamesFailed { get; } = new();

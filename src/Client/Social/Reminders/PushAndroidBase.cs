@@ -36,11 +36,14 @@ public abstract class PushAndroidBase : Component, PushImplInterface
         waitingForToken = Job.make(WaitForToken(cb));
     }
 
+    /// <summary>What it listens to.</summary>
+    protected Subscriptions News { get; } = new();
+
     protected abstract IEnumerator<Wait?> WaitForToken(Action<string> cb);
 
-    protected override void OnCreated() => Activity.Notifications.Received += OnLocalNotificationReceived;
+    protected override void OnCreated() => News.Add(Activity.Notifications.Received, OnLocalNotificationReceived);
 
-    protected override void OnDestroyed() => Activity.Notifications.Received -= OnLocalNotificationReceived;
+    protected override void OnDestroyed() => News.Dispose();
 
     static int RegisterAndroidPush(PushMessage push) => Activity.scheduleNotification((long)(push.time_at - DateTime.Now).TotalSeconds, push.title ?? "",
         push.subtitle ?? "", push.body ?? "", push.data ?? "", push.sound != null, push.vibrate, push.message_view, "arena");
@@ -78,8 +81,8 @@ public sealed class PushImpl_Android : PushAndroidBase
     {
         base.OnCreated();
         var service = wzActivity.instance.RemotePushes;
-        service.TokenReceived += OnTokenReceived;
-        service.MessageReceived += OnMessageReceived;
+        News.Add(service.TokenReceived, OnTokenReceived);
+        News.Add(service.MessageReceived, OnMessageReceived);
     }
 
     protected override IEnumerator<Wait?> WaitForToken(Action<string> cb)
@@ -107,16 +110,9 @@ public sealed class PushImpl_Amazon : PushAndroidBase
     protected override void OnCreated()
     {
         base.OnCreated();
-        AmazonHelper.ADMRegistered += OnADMRegistered;
-        AmazonHelper.ADMRegistrationError += OnADMRegistrationError;
+        News.Add(AmazonHelper.ADMRegistered, OnADMRegistered);
+        News.Add(AmazonHelper.ADMRegistrationError, OnADMRegistrationError);
         AmazonHelper.get.InitializeADM();
-    }
-
-    protected override void OnDestroyed()
-    {
-        base.OnDestroyed();
-        AmazonHelper.ADMRegistered -= OnADMRegistered;
-        AmazonHelper.ADMRegistrationError -= OnADMRegistrationError;
     }
 
     protected override IEnumerator<Wait?> WaitForToken(Action<string> cb)
@@ -136,11 +132,12 @@ public sealed class PushImpl_Amazon : PushAndroidBase
 /// <summary>Hears of that shop's messaging.</summary>
 public sealed class AmazonHelper : MonoSingleton<AmazonHelper>
 {
-    public static event Action<string>? ADMRegistered, ADMRegistrationError;
+    public static News<string> ADMRegistered { get; } = new();
+    public static News<string> ADMRegistrationError { get; } = new();
 
     public void InitializeADM() => wzLog.Info(this, "Adm available only on amazon");
 
-    public void __java_onAdmIDReceived(string id) => ADMRegistered?.Invoke(id);
+    public void __java_onAdmIDReceived(string id) => ADMRegistered.Tell(id);
 
-    public void __java_onADMRegistrationError(string errorId) => ADMRegistrationError?.Invoke(errorId);
+    public void __java_onADMRegistrationError(string errorId) => ADMRegistrationError.Tell(errorId);
 }

@@ -7,6 +7,7 @@ namespace Vantorel;
 public sealed class App : MonoSingleton<App>
 {
     readonly PaceHold hurry = new();
+    readonly Subscriptions news = new();
     readonly Quitting quitting = new();
     readonly HelpDesk help = new();
     readonly ViewSwitch views;
@@ -611,7 +612,7 @@ public sealed class App : MonoSingleton<App>
         FpsCounter.get.Init();
         SquadChatHelper.get.Initialize();
         GlobalChatHelper.get.Initialize();
-        IntroClipController.IntroClipEnded += IntroClipEndedHandler;
+        news.Add(IntroClipController.IntroClipEnded, IntroClipEndedHandler);
         ShareHelper.Initialize();
         Window.MayQuit = quitting.MayQuit;
         Window.Paused += pausing.Set;
@@ -626,7 +627,7 @@ public sealed class App : MonoSingleton<App>
         base.OnDestroyed();
         SquadChatHelper.get.Release();
         GlobalChatHelper.get.Release();
-        IntroClipController.IntroClipEnded -= IntroClipEndedHandler;
+        news.Dispose();
         ShareHelper.Release();
         Window.Paused -= pausing.Set;
         Network.Connection.States.Changed -= waiting.Follow;

@@ -93,12 +93,11 @@ public sealed class TutorialTool : ToolBase
         Battle.BattleEnded -= EndLesson;
     }
 
-    public override void Destroy(bool stopAllJobs = false)
+    protected override void End()
     {
         // Its form takes a moment to go, and the battle does not wait for that.
         GetForm<UIFormTutorial>()?.StopTime(false);
         question.End();
-        base.Destroy(stopAllJobs);
     }
 
     // The question stops the battle, and Marigold with it. Whichever way it goes, both go on where they were.

@@ -12,7 +12,7 @@ public sealed class CardInfoTool : ToolBase
     readonly Action? useChangeCardAction;
     readonly Action<Action<bool>>? upgradeCardAction;
     readonly bool closeAfterUpgradeAnimation;
-    Action? completedCallback;
+    readonly Action? completedCallback;
 
     // A new level is celebrated in front of the page, which therefore stays.
     bool dontCloseBecauseLevelUpped;
@@ -77,10 +77,8 @@ public sealed class CardInfoTool : ToolBase
         barHold.End();
     }
 
-    public override void Destroy(bool stopAllJobs = false)
+    protected override void End()
     {
-        if (IsDestroying)
-            return;
         this.DestroyTutorialBuilderTool();
         StopVisualUpgradeAnimations();
         Bar?.SetCustomAnimationSpeed(1);
@@ -88,10 +86,6 @@ public sealed class CardInfoTool : ToolBase
         var proxy = GetFormProxy<UIFormCardInfo>();
         if (callChangeOnClose && useChangeCardAction != null && proxy != null)
             proxy.HideFormCompleted += CallChange;
-        base.Destroy(stopAllJobs);
-        var complete = completedCallback;
-        completedCallback = null;
-        complete?.Invoke();
 
         void CallChange(UIFormProxy gone)
         {
@@ -99,6 +93,8 @@ public sealed class CardInfoTool : ToolBase
             useChangeCardAction();
         }
     }
+
+    protected override void Ended() => completedCallback?.Invoke();
 
     void SetupForm(UIFormCardInfo form)
     {

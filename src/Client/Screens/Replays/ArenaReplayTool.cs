@@ -68,12 +68,11 @@ public sealed class ArenaReplayTool : ToolBase
         battle.BattleEnded -= OnEnded;
     }
 
-    public override void Destroy(bool stopAllJobs = false)
+    protected override void End()
     {
         JobHelper.kill_job(bulletTime);
         ResetSpeed();
         ReplayHelper.instance.StopCinematicReplay();
-        base.Destroy(stopAllJobs);
     }
 
     public void ResetSpeed() => pace.End();

@@ -74,9 +74,8 @@ public sealed class ResourcesTool : ToolBase
 
     public override void UnsubscribeToEvents() => View?.StatsChanged -= StatsChangedHandler;
 
-    public override void Destroy(bool stopAllJobs = false)
+    protected override void Ended()
     {
-        base.Destroy(stopAllJobs);
         // The next bar begins free.
         BarHold.EndAll();
         RewardAnimating = false;

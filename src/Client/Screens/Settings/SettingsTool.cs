@@ -23,12 +23,10 @@ public sealed class SettingsTool : ToolBase
         Subscribe(SocialAPI.get.gcFailEvent, UpdateSocialState);
     }
 
-    public override void Destroy(bool stopAllJobs = false)
+    protected override void End()
     {
-        if (App.isInstantinated)
-            App.get.HideUniversalPopup();
+        App.get.HideUniversalPopup();
         PlayerPrefsManager.Save();
-        base.Destroy(stopAllJobs);
     }
 
     void SetupFormSettings(UIFormSettings form)

@@ -97,10 +97,8 @@ public sealed class ArenaShopTool : PurchasingTool
         emptied = null;
     }
 
-    public override void Destroy(bool stopAllJobs = false)
+    protected override void End()
     {
-        if (IsDestroying)
-            return;
         UnsubscribeBuyRedmin();
         barHold.Dispose();
         if (UIItemsAnimationsManager.isInstantinated)
@@ -110,7 +108,6 @@ public sealed class ArenaShopTool : PurchasingTool
             FindParentToolInHierarchy<DeckControlTool>()?.MarkNeedUniversalFormToBeFullyRefreshedOnChildRemoved();
             FindParentToolInHierarchy<CardInfoTool>()?.RefreshFormCardInfo();
         }
-        base.Destroy(stopAllJobs);
     }
 
     // Its window

@@ -88,11 +88,7 @@ public sealed class TutorialBuilderTool : ToolBase
             VorrakCamera.get.OnTouchDown -= TouchDownHandler;
     }
 
-    public override void Destroy(bool stopAllJobs = false)
-    {
-        hangar.StopHighlightHeroPartCards();
-        base.Destroy(stopAllJobs);
-    }
+    protected override void End() => hangar.StopHighlightHeroPartCards();
 
     // What screens do with the hint that is shown
 

@@ -72,15 +72,16 @@ public sealed class LoginInputTool : ToolBase
         }
     }
 
-    public override void Destroy(bool stopAllJobs = false)
+    protected override void End()
     {
-        if (IsDestroying)
-            return;
         if (string.IsNullOrEmpty(UserInfo.Instance.userName))
             StatUtils.get.sendLoginInputHasNotBeenInputed();
         else
             StatUtils.get.sendLoginInputCompletedSuccessfuly();
-        base.Destroy(stopAllJobs);
+    }
+
+    protected override void Ended()
+    {
         if (!successResult)
             return;
         if (Wish != null)

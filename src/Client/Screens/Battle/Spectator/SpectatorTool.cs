@@ -61,11 +61,7 @@ public sealed class SpectatorTool : ToolBase
         battle.NormalTick -= OnNormalTick;
     }
 
-    public override void Destroy(bool stopAllJobs = false)
-    {
-        base.Destroy(stopAllJobs);
-        flyBy.Stop();
-    }
+    protected override void Ended() => flyBy.Stop();
 
     void OnCardPlayed(int cardCode, ActorSide side)
     {

@@ -130,10 +130,8 @@ public sealed class DeckControlTool : ToolBase
         this.CheckTutorialBuilderTool();
     }
 
-    public override void Destroy(bool stopAllJobs = false)
+    protected override void End()
     {
-        if (IsDestroying || !App.isInstantinated || App.get.isQuit)
-            return;
         if (Flights.Alive())
             Flights.StopChooseLogicAndClearData();
         this.DestroyTutorialBuilderTool();
@@ -145,9 +143,9 @@ public sealed class DeckControlTool : ToolBase
         }
         if (UIItemsAnimationsManager.isInstantinated)
             UIItemsAnimationsManager.get.Clear();
-        base.Destroy(stopAllJobs);
-        callers.TellEnd(this);
     }
+
+    protected override void Ended() => callers.TellEnd(this);
 
     public override void RemoveAllForms()
     {

@@ -47,14 +47,11 @@ public sealed class ArenasSelectorTool : ToolBase
 
     public override bool CheckFormsInModel() => false;
 
-    public override void Destroy(bool stopAllJobs = false)
+    protected override void End()
     {
-        if (IsDestroying || !App.isInstantinated || App.get.isQuit)
-            return;
         // Where the whole lobby goes, the wheel goes with it, or the screen whose place the map has not taken yet.
         RemoveWheel();
         LeaveParent();
-        base.Destroy(stopAllJobs);
     }
 
     // Coming

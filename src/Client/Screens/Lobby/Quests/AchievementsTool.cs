@@ -50,11 +50,7 @@ public sealed class AchievementsTool : ToolBase
         RulesContext.Client.Processor.Quests.QuestStartedCallback -= OnQuestStarted;
     }
 
-    public override void Destroy(bool stopAllJobs = false)
-    {
-        View?.ResourcesTool?.SetCustomAnimationSpeed(1);
-        base.Destroy(stopAllJobs);
-    }
+    protected override void End() => View?.ResourcesTool?.SetCustomAnimationSpeed(1);
 
     /// <summary>Tells on the tabs what can be claimed; on that of the Feats, if nothing can, how many the present deck may do.</summary>
     internal void UpdateAchievementsCounters() => GetUIForm<UIFormUniversal>(window =>

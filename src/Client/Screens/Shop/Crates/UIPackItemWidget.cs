@@ -181,6 +181,13 @@ public sealed class UIPackItemWidget : UIBase, ILocalAnimationSpeedChangable
         flight = Job.make(Fly(flyTime, fromPosition, toPosition));
     }
 
+    /// <summary>Steps that are over when it flies no more.</summary>
+    public IEnumerator<Wait?> Landing()
+    {
+        if (flight != null)
+            yield return Wait.For(flight.startAsRoutine());
+    }
+
     /// <summary>Lets the hint appear that the card can be raised.</summary>
     public void ShowCanUpdate()
     {

@@ -69,13 +69,8 @@ public sealed class DonateInfoPlayersTool : ToolBase
 
     public override void Initialize() => Subscribe(SquadDataLoaderHelper.get.SquadInfoLoadedCallback, Fill);
 
-    public override void Destroy(bool stopAllJobs = false)
-    {
-        // Everything is told once.
-        if (!IsDestroying)
-            DeleteUsersDonatedFragmentsInfo();
-        base.Destroy(stopAllJobs);
-    }
+    // Everything is told once.
+    protected override void End() => DeleteUsersDonatedFragmentsInfo();
 
     void Setup(UIFormMessageBox box)
     {

@@ -60,14 +60,10 @@ public sealed class CardInfoTool : ToolBase
 
     public override void Initialize()
     {
-        View?.ResourcesChanged += RefreshFormCardInfoUpgradeNextButton;
-        GetToolView<VorrakBuilderMapView>()?.LevelUpEvent += OnLevelUp;
-    }
-
-    public override void UnsubscribeToEvents()
-    {
-        View?.ResourcesChanged -= RefreshFormCardInfoUpgradeNextButton;
-        GetToolView<VorrakBuilderMapView>()?.LevelUpEvent -= OnLevelUp;
+        if (View is { } view)
+            Subscribe(view.ResourcesChanged, RefreshFormCardInfoUpgradeNextButton);
+        if (GetToolView<VorrakBuilderMapView>() is { } lobby)
+            Subscribe(lobby.LevelUpEvent, OnLevelUp);
     }
 
     public override void OnChildRemoved()
@@ -85,19 +81,17 @@ public sealed class CardInfoTool : ToolBase
         StopVisualUpgradeAnimations();
         Bar?.SetCustomAnimationSpeed(1);
         barHold.Dispose();
-        var proxy = GetFormProxy<UIFormCardInfo>();
-        if (callChangeOnClose && useChangeCardAction != null && proxy != null)
-            proxy.HideFormCompleted += CallChange;
+        var hidden = new Subscriptions();
+        if (callChangeOnClose && useChangeCardAction is { } change && GetFormProxy<UIFormCardInfo>() is { } proxy)
+            hidden.Add(proxy.HideFormCompleted, _ =>
+            {
+                hidden.Dispose();
+                change();
+            });
         base.Destroy(stopAllJobs);
         var complete = completedCallback;
         completedCallback = null;
         complete?.Invoke();
-
-        void CallChange(UIFormProxy gone)
-        {
-            gone.HideFormCompleted -= CallChange;
-            useChangeCardAction();
-        }
     }
 
     void SetupForm(UIFormCardInfo form)

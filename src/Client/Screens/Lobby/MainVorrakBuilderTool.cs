@@ -100,12 +100,12 @@ public sealed class MainVorrakBuilderTool : ToolBase
             crates.RefreshHarvesters(checkFinishing: false);
             return;
         }
-        view.PacksChanged += crates.PacksChangedHandler;
-        view.StatsChanged += RefreshFormPlayer;
-        view.ViewInitialized += ViewInitializedHandler;
-        view.KickedFromSquad += KickedFromSquadHandlerWithParam;
+        Subscribe(view.PacksChanged, crates.PacksChangedHandler);
+        Subscribe(view.StatsChanged, RefreshFormPlayer);
+        Subscribe(view.ViewInitialized, ViewInitializedHandler);
+        Subscribe(view.KickedFromSquad, KickedFromSquadHandlerWithParam);
         Subscribe(LeagueHelper.LeagueInfoLoadedEvent, LeagueInfoLoaded);
-        LibModel.Instance.Inbox.InboxMessageAdded += UpdateInboxCounter;
+        Subscribe(() => LibModel.Instance.Inbox.InboxMessageAdded += UpdateInboxCounter, () => LibModel.Instance.Inbox.InboxMessageAdded -= UpdateInboxCounter);
         GlintLetter.Listen();
         HamperLetter.Listen();
         SocialAPI.get.accountListReceivedEvent += Doors.SocialAPIOnAccountSelect;
@@ -113,7 +113,8 @@ public sealed class MainVorrakBuilderTool : ToolBase
         Subscribe(SquadChatHelper.get.OnNewMessagesCountChangedEvent, OnNewSquadChatMessagesCountChangedEventHandler);
         Subscribe(SquadChatHelper.get.OnNewFriendlyBattleMessagesEvent, badges.RefreshSquadButtonCounter);
         Subscribe(SquadChatHelper.get.OnNewChatMessageEvent, OnNewSquadChatMessage);
-        (view as VorrakBuilderMapView)?.UpdateDailyActivityEvent += badges.CheckNewShopItems;
+        if (view is VorrakBuilderMapView lobby)
+            Subscribe(lobby.UpdateDailyActivityEvent, badges.CheckNewShopItems);
         crates.RefreshHarvesters(checkFinishing: true);
     }
 
@@ -121,15 +122,9 @@ public sealed class MainVorrakBuilderTool : ToolBase
     {
         if (View is not { } view)
             return;
-        view.PacksChanged -= crates.PacksChangedHandler;
-        view.StatsChanged -= RefreshFormPlayer;
-        view.ViewInitialized -= ViewInitializedHandler;
-        view.KickedFromSquad -= KickedFromSquadHandlerWithParam;
-        LibModel.Instance.Inbox.InboxMessageAdded -= UpdateInboxCounter;
         GlintLetter.Stop();
         HamperLetter.Stop();
         SocialAPI.get.accountListReceivedEvent -= Doors.SocialAPIOnAccountSelect;
-        (view as VorrakBuilderMapView)?.UpdateDailyActivityEvent -= badges.CheckNewShopItems;
     }
 
     // Two fingers can press two things at once, and one of them leads into a battle.

@@ -20,12 +20,14 @@ public static class ShareHelper
     /// </summary>
     public static bool IsAvailable => ServerAddress.get.IsElsewhere;
 
+    static readonly Subscriptions news = new();
+
     public static void Initialize()
     {
         AppsFlyerTrackerCallbacks.onConvertionData += HearConversion;
         AppsFlyerTrackerCallbacks.onOpenData += HearOpening;
         URLSchemeManager.onUrlData += HearUrl;
-        App.onUserWorldBecameAvailable += HearWorld;
+        news.Add(App.onUserWorldBecameAvailable, HearWorld);
     }
 
     public static void Release()
@@ -33,7 +35,7 @@ public static class ShareHelper
         AppsFlyerTrackerCallbacks.onConvertionData -= HearConversion;
         AppsFlyerTrackerCallbacks.onOpenData -= HearOpening;
         URLSchemeManager.onUrlData -= HearUrl;
-        App.onUserWorldBecameAvailable -= HearWorld;
+        news.Dispose();
     }
 
     /// <summary>The next link counts again, whatever was opened before.</summary>

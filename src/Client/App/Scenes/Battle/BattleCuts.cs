@@ -3,6 +3,8 @@ namespace Vorrak;
 /// <summary>Hears of everything that cuts a battle short, and leads the player out of it.</summary>
 sealed class BattleCuts(VorrakMapView view)
 {
+    readonly Subscriptions news = new();
+
     BattleProcessor Battle => view.BattleProcessorInst;
 
     public void Listen()
@@ -11,7 +13,7 @@ sealed class BattleCuts(VorrakMapView view)
         Battle.BattleManager.StartMissed += Restart;
         TutorialTool.SkipTutorialEvent += Skip;
         if (view.IsOnline)
-            Network.Connection.onBattleRoomErrorSync += RoomFailed;
+            news.Add(Network.Connection.onBattleRoomErrorSync, failure => RoomFailed(failure.Battle, failure.Error));
     }
 
     public void Stop()
@@ -19,7 +21,7 @@ sealed class BattleCuts(VorrakMapView view)
         Battle.FailedByScript -= GiveUp;
         Battle.BattleManager.StartMissed -= Restart;
         TutorialTool.SkipTutorialEvent -= Skip;
-        Network.Connection.onBattleRoomErrorSync -= RoomFailed;
+        news.Dispose();
     }
 
     void GiveUp(string reasonKey)

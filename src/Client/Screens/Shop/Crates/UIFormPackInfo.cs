@@ -368,7 +368,7 @@ public sealed class UIFormPackInfo : UIForm, ILocalAnimationSpeedChangable
         Subscribe(UIPackItemWidget.OnPackItemClickedEvent, TellItemClicked);
         Subscribe(UIPackItemWidget.OnCompensationCounterSmoothFinishedEvent, item => reveal.FlyReward(item));
         Subscribe(UIDeckPackContentItemWidget.OnDeckItemsRefreshedEvent, TellItemsRefreshed);
-        TimerLeftCounterText.TimeBecameInThePast += TellTime;
+        TimerLeftCounterText.TimeBecameInThePast.Subscribe(TellTime);
     }
 
     protected override void OnEnabled()

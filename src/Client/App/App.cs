@@ -612,7 +612,7 @@ public sealed class App : MonoSingleton<App>
         FpsCounter.get.Init();
         SquadChatHelper.get.Initialize();
         GlobalChatHelper.get.Initialize();
-        IntroClipController.IntroClipEnded += IntroClipEndedHandler;
+        news.Add(IntroClipController.IntroClipEnded, IntroClipEndedHandler);
         ShareHelper.Initialize();
         Window.MayQuit = quitting.MayQuit;
         news.Add(() => Window.Paused += pausing.Set, () => Window.Paused -= pausing.Set);
@@ -628,7 +628,6 @@ public sealed class App : MonoSingleton<App>
         base.OnDestroyed();
         SquadChatHelper.get.Release();
         GlobalChatHelper.get.Release();
-        IntroClipController.IntroClipEnded -= IntroClipEndedHandler;
         ShareHelper.Release();
         news.Dispose();
     }

@@ -105,10 +105,11 @@ public sealed class MainVorrakBuilderTool : ToolBase
         Subscribe(view.ViewInitialized, ViewInitializedHandler);
         Subscribe(view.KickedFromSquad, KickedFromSquadHandlerWithParam);
         Subscribe(LeagueHelper.LeagueInfoLoadedEvent, LeagueInfoLoaded);
-        Subscribe(() => LibModel.Instance.Inbox.InboxMessageAdded += UpdateInboxCounter, () => LibModel.Instance.Inbox.InboxMessageAdded -= UpdateInboxCounter);
-        GlintLetter.Listen();
-        HamperLetter.Listen();
-        SocialAPI.get.accountListReceivedEvent += Doors.SocialAPIOnAccountSelect;
+        var inbox = LibModel.Instance.Inbox;
+        Subscribe(() => inbox.InboxMessageAdded += UpdateInboxCounter, () => inbox.InboxMessageAdded -= UpdateInboxCounter);
+        GlintLetter.KeepFor(this);
+        HamperLetter.KeepFor(this);
+        Subscribe(SocialAPI.get.accountListReceivedEvent, Doors.SocialAPIOnAccountSelect);
         Subscribe(SquadDataLoaderHelper.get.OurSquadDataLoadingComplete, OurSquadDataLoaded);
         Subscribe(SquadChatHelper.get.OnNewMessagesCountChangedEvent, OnNewSquadChatMessagesCountChangedEventHandler);
         Subscribe(SquadChatHelper.get.OnNewFriendlyBattleMessagesEvent, badges.RefreshSquadButtonCounter);
@@ -116,15 +117,6 @@ public sealed class MainVorrakBuilderTool : ToolBase
         if (view is VorrakBuilderMapView lobby)
             Subscribe(lobby.UpdateDailyActivityEvent, badges.CheckNewShopItems);
         crates.RefreshHarvesters(checkFinishing: true);
-    }
-
-    public override void UnsubscribeToEvents()
-    {
-        if (View is not { } view)
-            return;
-        GlintLetter.Stop();
-        HamperLetter.Stop();
-        SocialAPI.get.accountListReceivedEvent -= Doors.SocialAPIOnAccountSelect;
     }
 
     // Two fingers can press two things at once, and one of them leads into a battle.

@@ -24,19 +24,13 @@ public static class ShareHelper
 
     public static void Initialize()
     {
-        AppsFlyerTrackerCallbacks.onConvertionData += HearConversion;
-        AppsFlyerTrackerCallbacks.onOpenData += HearOpening;
-        URLSchemeManager.onUrlData += HearUrl;
+        news.Add(AppsFlyerTrackerCallbacks.onConvertionData, HearConversion);
+        news.Add(AppsFlyerTrackerCallbacks.onOpenData, HearOpening);
+        news.Add(URLSchemeManager.onUrlData, HearUrl);
         news.Add(App.onUserWorldBecameAvailable, HearWorld);
     }
 
-    public static void Release()
-    {
-        AppsFlyerTrackerCallbacks.onConvertionData -= HearConversion;
-        AppsFlyerTrackerCallbacks.onOpenData -= HearOpening;
-        URLSchemeManager.onUrlData -= HearUrl;
-        news.Dispose();
-    }
+    public static void Release() => news.Dispose();
 
     /// <summary>The next link counts again, whatever was opened before.</summary>
     public static void GameParamsSyncronizerRestart() => IncomingLinks.get.Restart();

@@ -238,7 +238,7 @@ public sealed class VorrakMapView : MapView
             Subscriptions.Add(Network.Connection.onEmojiReceived, TellEmoticon);
             Subscriptions.Add(Network.Connection.onLoggedIn, AskForMissed);
         }
-        Subscriptions.Add(cuts.Listen, cuts.Stop);
+        cuts.Listen(Subscriptions);
     }
 
     void Show(ToolBase screen)

@@ -21,14 +21,14 @@ public sealed class PropsSheet : MoversSheet
             in_switchToDestroyAfterLanding: true, in_isDoorOpenedOnIdle: false);
         Scene.First<MonkProjectile>()!.Init(cometEnd, CometSpeed, hit: null);
         var pressed = Scene.First<ObjColliderScript>()!;
-        pressed.OnTouch += static one =>
+        pressed.OnTouch.Subscribe(static one =>
         {
             one.LocalScale *= Grown;
             var surfaces = new List<Material>();
             ObjectHiglightOnSelect.FindObjectsForHighlight(surfaces, one, "Unit");
             ObjectHiglightOnSelect.SetupHighlightShader(surfaces);
             ObjectHiglightOnSelect.SetupHighlightColorForShader(surfaces, Grown);
-        };
+        });
         Scene.First<SceneChessViewController>()!.ShowChess(in_smooth: true);
         Scene.First<LookCamera>()!.Enable(Scene.First<ActorDpiSizeScaleController>()!.Object);
         var place = pressed.Object.Position;

@@ -10,6 +10,8 @@ public sealed partial class SocialAPI : MonoSingleton<SocialAPI>
 {
     public const string ALREADY_CONNECTED_IDFA_PREFS_KEY = "_already_connected_idfa";
 
+    readonly Subscriptions news = new();
+
     // Who knows what of the player. A login lets the others follow; none of them leads back here.
     SocialLogins logins = null!;
     SocialStatus status = null!;
@@ -233,7 +235,7 @@ public sealed partial class SocialAPI : MonoSingleton<SocialAPI>
     /// <summary>Replays that this run has shared with the friends' network.</summary>
     public List<string> SharedInFbReplaysIdents { get; } = [];
 
-    public News<string> ReplaySharedInFb { get; } = new();
+    [Given] public News<string> ReplaySharedInFb { get; } = new();
 
     public void RememberReplayAsShared(string ident)
     {
@@ -268,22 +270,20 @@ public sealed partial class SocialAPI : MonoSingleton<SocialAPI>
         progress = new(SocialAPIImpl, mayPost: () => logins!.IsChecked);
         logins = new(SocialAPIImpl, status, known, progress);
         shares = new(SocialAPIImpl, logins);
-        wzSupport.instance.PlugIn.Answered += HearPhone;
-        MapView.ViewInitializedEvent += CheckLogins;
-        App.onUserWorldBecameAvailable += TellOfWorld;
+        news.Add(wzSupport.instance.PlugIn.Answered, HearPhone);
+        news.Add(MapView.ViewInitializedEvent, CheckLogins);
+        news.Add(App.onUserWorldBecameAvailable, TellOfWorld);
     }
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        wzSupport.instance.PlugIn.Answered -= HearPhone;
-        MapView.ViewInitializedEvent -= CheckLogins;
-        App.onUserWorldBecameAvailable -= TellOfWorld;
+        news.Dispose();
     }
 
-    void HearPhone(string operation, string text)
+    void HearPhone((string Operation, string Text) answer)
     {
-        Action<string>? take = operation switch
+        Action<string>? take = answer.Operation switch
         {
             nameof(android_gotAndroidInvitesResult) => android_gotAndroidInvitesResult,
             nameof(android_gotIncomingInviteData) => android_gotIncomingInviteData,
@@ -294,7 +294,7 @@ public sealed partial class SocialAPI : MonoSingleton<SocialAPI>
             nameof(android_allQuestsLoaded) => android_allQuestsLoaded,
             _ => null,
         };
-        take?.Invoke(text);
+        take?.Invoke(answer.Text);
     }
 
     // Whoever is new has other things to do. A browser's page knows him already.

@@ -262,7 +262,7 @@ public abstract class ToolBase
 
     public virtual void UnsubscribeAllFormsSubscribtions() => forms.UnsubscribeAll();
 
-    /// <summary>Hears a service until the tool is destroyed. The place for it is <see cref="Initialize"/>.</summary>
+    /// <summary>Hears a view or a service until the tool is destroyed. The place for it is <see cref="Initialize"/>.</summary>
     public void Subscribe(News what, Action handler)
     {
         if (!IsDestroying)

@@ -22,6 +22,7 @@ public sealed class TutorialTool : ToolBase
 
     readonly Queue<TutorialStep> tutorial;
     readonly PaceHold question = new();
+    readonly Subscriptions ticks = new();
     int ourActorsAtStart = int.MaxValue;
 
     TutorialTool(VorrakMapView view) : base(view)
@@ -81,16 +82,14 @@ public sealed class TutorialTool : ToolBase
 
     public override void Initialize()
     {
-        Battle.BattleInited += CountActors;
-        Battle.BattleEnded += EndLesson;
+        Subscribe(Battle.BattleInited, CountActors);
+        Subscribe(Battle.BattleEnded, EndLesson);
     }
 
     public override void UnsubscribeToEvents()
     {
         Ending.Tell();
         UnsubscribeFromTicksChanged();
-        Battle.BattleInited -= CountActors;
-        Battle.BattleEnded -= EndLesson;
     }
 
     protected override void End()
@@ -154,13 +153,9 @@ public sealed class TutorialTool : ToolBase
 
     int CountOurs() => Battle.AIInst.Actors.Count(actor => actor.Side == Battle.GetOurSide());
 
-    public void SubscribeToTicksChanged()
-    {
-        UnsubscribeFromTicksChanged();
-        Battle.TicksChanged += TicksChangedHandler;
-    }
+    public void SubscribeToTicksChanged() => ticks.Add(Battle.TicksChanged, TicksChangedHandler);
 
-    public void UnsubscribeFromTicksChanged() => Battle.TicksChanged -= TicksChangedHandler;
+    public void UnsubscribeFromTicksChanged() => ticks.Dispose();
 
     void TicksChangedHandler()
     {

@@ -222,7 +222,7 @@ public sealed class PracticeTests : StartedGameTest
     /// <summary>A phone that only listens.</summary>
     sealed class Ear(List<string> sent) : IPhonePlugIn
     {
-        public event Action<string, string>? Answered { add { } remove { } }
+        public News<(string Operation, string Text)> Answered { get; } = new();
 
         public bool canPresentMessageDialog() => false;
         public void shareWithMessageDialog(string link, string name, string caption, string description, string picture) { }

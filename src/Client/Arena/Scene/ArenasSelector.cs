@@ -7,6 +7,7 @@ public sealed class ArenasSelector : Component
 {
     const int NoArena = -1;
 
+    readonly Subscriptions news = new();
     int requests;
     SceneObject? arena;
     bool alwaysUsesMarkers;
@@ -95,15 +96,11 @@ public sealed class ArenasSelector : Component
 
     protected override void OnEnabled()
     {
-        UICamera.get.OnScreenDimensionChangeCallback += FitToWindow;
+        news.Add(UICamera.get.OnScreenDimensionChangeCallback, FitToWindow);
         FitToWindow();
     }
 
-    protected override void OnDisabled()
-    {
-        if (UICamera.isInstantinated)
-            UICamera.get.OnScreenDimensionChangeCallback -= FitToWindow;
-    }
+    protected override void OnDisabled() => news.Dispose();
 
     void FitToWindow() => Sharpen(arena, true);
 

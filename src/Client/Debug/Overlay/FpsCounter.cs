@@ -58,7 +58,7 @@ public sealed class FpsCounter : MonoSingleton<FpsCounter>
     /// <summary>Nothing is measured before.</summary>
     public void Init()
     {
-        DebugTool.OnFpsInfoClicked = FPSCheckBoxClicked;
+        DebugTool.OnFpsInfoClicked.Subscribe(FPSCheckBoxClicked);
         Show(FPSEnabled);
         isInitialized = true;
     }

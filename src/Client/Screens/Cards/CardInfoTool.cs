@@ -60,14 +60,10 @@ public sealed class CardInfoTool : ToolBase
 
     public override void Initialize()
     {
-        View?.ResourcesChanged += RefreshFormCardInfoUpgradeNextButton;
-        GetToolView<VorrakBuilderMapView>()?.LevelUpEvent += OnLevelUp;
-    }
-
-    public override void UnsubscribeToEvents()
-    {
-        View?.ResourcesChanged -= RefreshFormCardInfoUpgradeNextButton;
-        GetToolView<VorrakBuilderMapView>()?.LevelUpEvent -= OnLevelUp;
+        if (View is { } view)
+            Subscribe(view.ResourcesChanged, RefreshFormCardInfoUpgradeNextButton);
+        if (GetToolView<VorrakBuilderMapView>() is { } lobby)
+            Subscribe(lobby.LevelUpEvent, OnLevelUp);
     }
 
     public override void OnChildRemoved()
@@ -83,15 +79,13 @@ public sealed class CardInfoTool : ToolBase
         StopVisualUpgradeAnimations();
         Bar?.SetCustomAnimationSpeed(1);
         barHold.Dispose();
-        var proxy = GetFormProxy<UIFormCardInfo>();
-        if (callChangeOnClose && useChangeCardAction != null && proxy != null)
-            proxy.HideFormCompleted += CallChange;
-
-        void CallChange(UIFormProxy gone)
-        {
-            gone.HideFormCompleted -= CallChange;
-            useChangeCardAction();
-        }
+        var hidden = new Subscriptions();
+        if (callChangeOnClose && useChangeCardAction is { } change && GetFormProxy<UIFormCardInfo>() is { } proxy)
+            hidden.Add(proxy.HideFormCompleted, _ =>
+            {
+                hidden.Dispose();
+                change();
+            });
     }
 
     protected override void Ended() => completedCallback?.Invoke();

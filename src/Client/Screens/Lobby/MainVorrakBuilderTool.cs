@@ -100,12 +100,13 @@ public sealed class MainVorrakBuilderTool : ToolBase
             crates.RefreshHarvesters(checkFinishing: false);
             return;
         }
-        view.PacksChanged += crates.PacksChangedHandler;
-        view.StatsChanged += RefreshFormPlayer;
-        view.ViewInitialized += ViewInitializedHandler;
-        view.KickedFromSquad += KickedFromSquadHandlerWithParam;
+        Subscribe(view.PacksChanged, crates.PacksChangedHandler);
+        Subscribe(view.StatsChanged, RefreshFormPlayer);
+        Subscribe(view.ViewInitialized, ViewInitializedHandler);
+        Subscribe(view.KickedFromSquad, KickedFromSquadHandlerWithParam);
         Subscribe(LeagueHelper.LeagueInfoLoadedEvent, LeagueInfoLoaded);
-        LibModel.Instance.Inbox.InboxMessageAdded += UpdateInboxCounter;
+        var inbox = LibModel.Instance.Inbox;
+        Subscribe(() => inbox.InboxMessageAdded += UpdateInboxCounter, () => inbox.InboxMessageAdded -= UpdateInboxCounter);
         GlintLetter.KeepFor(this);
         HamperLetter.KeepFor(this);
         Subscribe(SocialAPI.get.accountListReceivedEvent, Doors.SocialAPIOnAccountSelect);
@@ -113,20 +114,9 @@ public sealed class MainVorrakBuilderTool : ToolBase
         Subscribe(SquadChatHelper.get.OnNewMessagesCountChangedEvent, OnNewSquadChatMessagesCountChangedEventHandler);
         Subscribe(SquadChatHelper.get.OnNewFriendlyBattleMessagesEvent, badges.RefreshSquadButtonCounter);
         Subscribe(SquadChatHelper.get.OnNewChatMessageEvent, OnNewSquadChatMessage);
-        (view as VorrakBuilderMapView)?.UpdateDailyActivityEvent += badges.CheckNewShopItems;
+        if (view is VorrakBuilderMapView lobby)
+            Subscribe(lobby.UpdateDailyActivityEvent, badges.CheckNewShopItems);
         crates.RefreshHarvesters(checkFinishing: true);
-    }
-
-    public override void UnsubscribeToEvents()
-    {
-        if (View is not { } view)
-            return;
-        view.PacksChanged -= crates.PacksChangedHandler;
-        view.StatsChanged -= RefreshFormPlayer;
-        view.ViewInitialized -= ViewInitializedHandler;
-        view.KickedFromSquad -= KickedFromSquadHandlerWithParam;
-        LibModel.Instance.Inbox.InboxMessageAdded -= UpdateInboxCounter;
-        (view as VorrakBuilderMapView)?.UpdateDailyActivityEvent -= badges.CheckNewShopItems;
     }
 
     // Two fingers can press two things at once, and one of them leads into a battle.

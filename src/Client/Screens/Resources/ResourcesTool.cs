@@ -70,9 +70,11 @@ public sealed class ResourcesTool : ToolBase
 
     public void StopAnimations() => GetUIForm<UIFormResources>(form => form.StopAnimations());
 
-    public override void Initialize() => View?.StatsChanged += StatsChangedHandler;
-
-    public override void UnsubscribeToEvents() => View?.StatsChanged -= StatsChangedHandler;
+    public override void Initialize()
+    {
+        if (View is { } view)
+            Subscribe(view.StatsChanged, StatsChangedHandler);
+    }
 
     protected override void Ended()
     {

@@ -11,9 +11,7 @@ public sealed class CouponTool : ToolBase
 
     public CouponTool(MapView? view) : base(view) => HasForm<UIFormMessageInputYesNo>(SetupCouponForm, modal: true);
 
-    public override void Initialize() => ClipboardManager.NewClipboard += OnClipboard;
-
-    public override void UnsubscribeToEvents() => ClipboardManager.NewClipboard -= OnClipboard;
+    public override void Initialize() => Subscribe(ClipboardManager.NewClipboard, OnClipboard);
 
     void SetupCouponForm(UIFormMessageInputYesNo form)
     {

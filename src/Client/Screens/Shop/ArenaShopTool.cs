@@ -70,14 +70,10 @@ public sealed class ArenaShopTool : PurchasingTool
 
     public override void Initialize()
     {
-        View?.ShopChanged += RefreshShop;
-        View?.StatsChanged += OnStatsChanged;
-    }
-
-    public override void UnsubscribeToEvents()
-    {
-        View?.ShopChanged -= RefreshShop;
-        View?.StatsChanged -= OnStatsChanged;
+        if (View is not { } view)
+            return;
+        Subscribe(view.ShopChanged, RefreshShop);
+        Subscribe(view.StatsChanged, OnStatsChanged);
     }
 
     public override void OnChildRemoved()

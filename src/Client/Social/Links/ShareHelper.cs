@@ -27,14 +27,10 @@ public static class ShareHelper
         news.Add(AppsFlyerTrackerCallbacks.onConvertionData, HearConversion);
         news.Add(AppsFlyerTrackerCallbacks.onOpenData, HearOpening);
         news.Add(URLSchemeManager.onUrlData, HearUrl);
-        App.onUserWorldBecameAvailable += HearWorld;
+        news.Add(App.onUserWorldBecameAvailable, HearWorld);
     }
 
-    public static void Release()
-    {
-        news.Dispose();
-        App.onUserWorldBecameAvailable -= HearWorld;
-    }
+    public static void Release() => news.Dispose();
 
     /// <summary>The next link counts again, whatever was opened before.</summary>
     public static void GameParamsSyncronizerRestart() => IncomingLinks.get.Restart();

@@ -9,7 +9,7 @@ public sealed class wzSupportManager : MonoSingleton<wzSupportManager>
     const string NoQuestion = "Target platform does not support 'Rate Me' dialog", Telegram = "org.telegram.messenger";
 
     /// <summary>The player goes to the store's page, wants to be asked later, or never again.</summary>
-    public static News askForReviewWillOpenMarketEvent { get; } = new();
+    [Given] public static News askForReviewWillOpenMarketEvent { get; } = new();
     public static News askForReviewRemindMeLaterEvent { get; } = new();
     public static News askForReviewDontAskAgainEvent { get; } = new();
 

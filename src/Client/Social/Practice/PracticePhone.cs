@@ -9,7 +9,7 @@ public sealed class PracticePhone(Practice practice) : IPhonePlugIn
     const string Network = "gc";
 
     /// <summary>An answer that comes later: the name of an operation of the social facade, and its text.</summary>
-    public event Action<string, string>? Answered;
+    public News<(string Operation, string Text)> Answered { get; } = new();
 
     public bool canPresentMessageDialog() => true;
 
@@ -64,7 +64,7 @@ public sealed class PracticePhone(Practice practice) : IPhonePlugIn
     public bool isAppAvailable(string package) => false;
 
     /// <summary>Says something as a phone would, by itself.</summary>
-    public void Answer(string operation, string text) => Answered?.Invoke(operation, text);
+    public void Answer(string operation, string text) => Answered.Tell((operation, text));
 
     void ToFriends(string data, Action<List<string>> done) => practice.SendToAll(Network, data, done);
 }

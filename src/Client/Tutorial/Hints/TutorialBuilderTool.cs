@@ -77,15 +77,9 @@ public sealed class TutorialBuilderTool : ToolBase
 
     public override void Initialize()
     {
-        VorrakCamera.get.OnTouchDown += TouchDownHandler;
+        Subscribe(VorrakCamera.get.OnTouchDown, TouchDownHandler);
         var watch = Job.make(GoWithSubject(), shouldStart: false);
         Subscribe(watch.start, watch.kill);
-    }
-
-    public override void UnsubscribeToEvents()
-    {
-        if (VorrakCamera.isInstantinated)
-            VorrakCamera.get.OnTouchDown -= TouchDownHandler;
     }
 
     protected override void End() => hangar.StopHighlightHeroPartCards();

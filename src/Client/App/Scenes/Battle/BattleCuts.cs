@@ -3,25 +3,15 @@ namespace Vorrak;
 /// <summary>Hears of everything that cuts a battle short, and leads the player out of it.</summary>
 sealed class BattleCuts(VorrakMapView view)
 {
-    readonly Subscriptions news = new();
-
     BattleProcessor Battle => view.BattleProcessorInst;
 
-    public void Listen()
+    public void Listen(Subscriptions news)
     {
-        Battle.FailedByScript += GiveUp;
-        Battle.BattleManager.StartMissed += Restart;
+        news.Add(() => Battle.FailedByScript += GiveUp, () => Battle.FailedByScript -= GiveUp);
+        news.Add(() => Battle.BattleManager.StartMissed += Restart, () => Battle.BattleManager.StartMissed -= Restart);
         news.Add(TutorialTool.SkipTutorialEvent, Skip);
         if (view.IsOnline)
-            Network.Connection.onBattleRoomErrorSync += RoomFailed;
-    }
-
-    public void Stop()
-    {
-        Battle.FailedByScript -= GiveUp;
-        Battle.BattleManager.StartMissed -= Restart;
-        news.Dispose();
-        Network.Connection.onBattleRoomErrorSync -= RoomFailed;
+            news.Add(Network.Connection.onBattleRoomErrorSync, failure => RoomFailed(failure.Battle, failure.Error));
     }
 
     void GiveUp(string reasonKey)

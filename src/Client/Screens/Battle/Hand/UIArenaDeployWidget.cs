@@ -94,7 +94,7 @@ public sealed class UIArenaDeployWidget : UIBase, ISelectableInDeploy, IPointerD
     public int CardHeroMoveCode { get; set; }
 
     /// <summary>Called once, when it first arrives in its slot.</summary>
-    public Action<UIArenaDeployWidget>? OnFirstTimeFlyingComletedEvent { get; set; }
+    [Given] public News<UIArenaDeployWidget> OnFirstTimeFlyingComletedEvent { get; } = new();
 
     // What it is now
 

@@ -111,9 +111,11 @@ public sealed class DeckControlTool : ToolBase
 
     public override bool CheckFormsInModel() => false;
 
-    public override void Initialize() => View?.UnitsReceived += ShowReceivedCards;
-
-    public override void UnsubscribeToEvents() => View?.UnitsReceived -= ShowReceivedCards;
+    public override void Initialize()
+    {
+        if (View is { } view)
+            Subscribe(view.UnitsReceived, ShowReceivedCards);
+    }
 
     public override void OnChildRemoved()
     {

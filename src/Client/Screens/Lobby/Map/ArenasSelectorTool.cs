@@ -119,8 +119,8 @@ public sealed class ArenasSelectorTool : ToolBase
         Force(ref s_playRiseAnimationForse, ours - 1);
         Force(ref s_playFallAnimationForse, ours + 1);
         (wheel.PlayerName, wheel.PlayerFame, wheel.PlayerFameStart) = (UserInfo.Instance.GetDisplayUserName() ?? "", fame, arena.TrophyLimit);
-        wheel.OnSnapDoneCallback += ArenaSelectedHandler;
-        wheel.OnStartDragCallback += SelectorStartDragHandler;
+        Subscribe(wheel.OnSnapDoneCallback, ArenaSelectedHandler);
+        Subscribe(wheel.OnStartDragCallback, SelectorStartDragHandler);
         wheel.SegmentCount = arenas;
         wheel.BubbleArenaDescList.Clear();
         for (var i = 0; i < arenas; i++)

@@ -30,7 +30,7 @@ public sealed class FormArensSelectArenaLvlUpScreen : Component
     public float MoveValue_FromAnimation, CameraFovValue_FromAnimation, FrameOpacity_FromAnimation;
 
     /// <summary>It is over, and the island back in its place.</summary>
-    public event Action? OnFadeoutAnnimationCompliteCallback;
+    public News OnFadeoutAnnimationCompliteCallback { get; } = new();
 
     enum ArenaLvlUpScreenEnum { NONE, FADEIN, STAY, FADEOUT }
 
@@ -86,7 +86,7 @@ public sealed class FormArensSelectArenaLvlUpScreen : Component
     public void OnFadeoutAnnimationComplite_FromAnimation()
     {
         ReturnArena();
-        OnFadeoutAnnimationCompliteCallback?.Invoke();
+        OnFadeoutAnnimationCompliteCallback.Tell();
     }
 
     protected override void OnLateFrame()

@@ -38,16 +38,11 @@ public sealed class AchievementsTool : ToolBase
 
     public override void Initialize()
     {
-        View?.StatsChanged += OnStatsChanged;
-        QuestsHelper.get.QuestFinishedEvent += OnQuestsChanged;
-        RulesContext.Client.Processor.Quests.QuestStartedCallback += OnQuestStarted;
-    }
-
-    public override void UnsubscribeToEvents()
-    {
-        View?.StatsChanged -= OnStatsChanged;
-        QuestsHelper.get.QuestFinishedEvent -= OnQuestsChanged;
-        RulesContext.Client.Processor.Quests.QuestStartedCallback -= OnQuestStarted;
+        if (View is { } view)
+            Subscribe(view.StatsChanged, OnStatsChanged);
+        Subscribe(QuestsHelper.get.QuestFinishedEvent, OnQuestsChanged);
+        var quests = RulesContext.Client.Processor.Quests;
+        Subscribe(() => quests.QuestStartedCallback += OnQuestStarted, () => quests.QuestStartedCallback -= OnQuestStarted);
     }
 
     protected override void End() => View?.ResourcesTool?.SetCustomAnimationSpeed(1);

@@ -102,12 +102,11 @@ public sealed class ArenaPackInfoTool : ToolBase
 
     public override void Initialize()
     {
-        View?.ShopChanged += RefreshShopPrice;
+        if (View is { } view)
+            Subscribe(view.ShopChanged, RefreshShopPrice);
         if (PackContentData.ContainsAnimatableRewards(content))
             barHold.Begin();
     }
-
-    public override void UnsubscribeToEvents() => View?.ShopChanged -= RefreshShopPrice;
 
     public override void OnChildRemoved()
     {

@@ -369,7 +369,7 @@ public sealed class UIFormPackInfo : UIForm, ILocalAnimationSpeedChangable
     protected override void OnCreated()
     {
         base.OnCreated();
-        TimerLeftCounterText.TimeBecameInThePast += _ => InvokeUIAction(TimeBecameInThePast);
+        TimerLeftCounterText.TimeBecameInThePast.Subscribe(_ => InvokeUIAction(TimeBecameInThePast));
     }
 
     protected override void OnEnabled()

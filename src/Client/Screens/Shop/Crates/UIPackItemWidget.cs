@@ -214,19 +214,19 @@ public sealed class UIPackItemWidget : UIBase, ILocalAnimationSpeedChangable
         foreach (var bar in (ReadOnlySpan<UISmoothScale>)[ProgressNotPlatinum, ProgressPlatinum])
         {
             bar.GenerateIntValueChangedOnSmoothEvent = true;
-            bar.IntValueChangedOnSmoothCallback = (value, _, _) => ShowProgressText(value);
+            bar.IntValueChangedOnSmoothCallback.Subscribe(held => ShowProgressText(held.Value));
         }
         PlusCounter.Mask = "+{0}";
-        PlusCounter.Finished += () =>
+        PlusCounter.Finished.Subscribe(() =>
         {
             Pulse(DigitPulse);
             CheckCompensation();
-        };
-        CompensationCounter?.Finished += () =>
+        });
+        CompensationCounter?.Finished.Subscribe(() =>
         {
             Pulse(CompensationPulse);
             InvokeUIAction(OnCompensationCounterSmoothFinishedEvent, this);
-        };
+        });
     }
 
     protected override void OnLateFrame()

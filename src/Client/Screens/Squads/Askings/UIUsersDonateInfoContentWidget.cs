@@ -13,6 +13,7 @@ public sealed class UIUsersDonateInfoContentWidget : UIBase
     public UIScrollList ScrollList = null!;
     public UIRect MainLayoutElement = null!;
 
+    readonly Subscriptions news = new();
     bool isListening;
 
     public enum Mode
@@ -33,7 +34,7 @@ public sealed class UIUsersDonateInfoContentWidget : UIBase
         }
         LoadingMessage.Object.Active = true;
         if (!isListening)
-            ScrollList.ScrollPopulated += ScrollPopulatedHandler;
+            news.Add(ScrollList.ScrollPopulated, ScrollPopulatedHandler);
         isListening = true;
         ControlMinHeightMainLayoutElement(items.Count - 1);
         ControlScrollLocked(items.Count);
@@ -58,7 +59,7 @@ public sealed class UIUsersDonateInfoContentWidget : UIBase
 
     protected override void OnEnabled() => LoadingMessage.text = GlobalConstants.DialogStrings.Loading;
 
-    protected override void OnDestroyed() => ScrollList.ScrollPopulated -= ScrollPopulatedHandler;
+    protected override void OnDestroyed() => news.Dispose();
 
     void ScrollPopulatedHandler(UIScrollList list) => LoadingMessage.Object.Active = State == Mode.Loading;
 }

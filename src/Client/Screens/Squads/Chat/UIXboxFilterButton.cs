@@ -15,7 +15,7 @@ public sealed class UIXboxFilterButton : Component
     FilterMode _mode;
 
     /// <summary>Told by every button, for all chats.</summary>
-    public static News<(UIXboxFilterButton Button, FilterMode Mode)> OnModeChangedEvent { get; } = new();
+    [Given] public static News<(UIXboxFilterButton Button, FilterMode Mode)> OnModeChangedEvent { get; } = new();
 
     public enum FilterMode
     {

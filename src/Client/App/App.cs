@@ -7,6 +7,7 @@ namespace Vantorel;
 public sealed class App : MonoSingleton<App>
 {
     readonly PaceHold hurry = new();
+    readonly InterfaceHold interfaceHold = new();
     readonly Quitting quitting = new();
     readonly HelpDesk help = new();
     readonly ViewSwitch views;
@@ -250,17 +251,21 @@ public sealed class App : MonoSingleton<App>
             CreateMessagesTool().ShowDownloadsSpinner(done, all);
     }
 
-    /// <summary>Nothing can be clicked until <see cref="UnlockInterface"/>.</summary>
-    public void LockInterface() => MessagesTool?.LockInterface();
+    /// <summary>Nothing can be clicked until <see cref="UnlockInterface"/>. Whoever can keep an <see cref="InterfaceHold"/> of his own does that.</summary>
+    [Given] public void LockInterface() => interfaceHold.Begin();
 
-    public void UnlockInterface()
-    {
-        // Screens that go on the way into a battle unlock it, too.
-        if (!views.HoldsPlayer)
-            MessagesTool?.UnlockInterface();
-    }
+    /// <summary>Ends that, and nobody's hold.</summary>
+    public void UnlockInterface() => interfaceHold.End();
 
     public bool IsInterfaceLocked => MessagesTool?.IsInterfaceLocked() == true;
+
+    void ShowInterfaceHold(bool isHeld)
+    {
+        if (isHeld)
+            MessagesTool?.LockInterface();
+        else
+            MessagesTool?.UnlockInterface();
+    }
 
     /// <summary>Lets the screen be seen again.</summary>
     public void FadeIn(float duration) => CreateMessagesTool().FadeIn(duration);
@@ -613,6 +618,8 @@ public sealed class App : MonoSingleton<App>
         GlobalChatHelper.get.Initialize();
         IntroClipController.IntroClipEnded += IntroClipEndedHandler;
         ShareHelper.Initialize();
+        InterfaceHold.Changed.Subscribe(ShowInterfaceHold);
+        SpinnerHold.Changed.Subscribe(isHeld => CreateMessagesTool().SetSpinner(isHeld));
         Window.MayQuit = quitting.MayQuit;
         Window.Paused += pausing.Set;
         Network.Connection.States.Changed += waiting.Follow;

@@ -13,6 +13,7 @@ sealed class ViewSwitch(App app)
 
     const int Silent = -80;
 
+    readonly InterfaceHold interfaceHold = new();
     Job? toBattle, makeView;
 
     /// <summary>The battle that the player is in or on the way into; null when he is going nowhere.</summary>
@@ -221,9 +222,9 @@ sealed class ViewSwitch(App app)
     {
         HoldsPlayer = ArenaTouchControl.get.Lock = hold;
         if (hold)
-            app.LockInterface();
+            interfaceHold.Begin();
         else
-            app.UnlockInterface();
+            interfaceHold.End();
     }
 
     /// <summary>Takes down what there is, and brings the view of the new state as soon as that is gone.</summary>

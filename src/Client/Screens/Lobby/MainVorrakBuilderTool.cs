@@ -158,10 +158,7 @@ public sealed class MainVorrakBuilderTool : ToolBase
     {
         this.DestroyTutorialBuilderTool();
         if (App.isInstantinated)
-        {
             App.get.HideUniversalPopup();
-            App.get.UnlockInterface();
-        }
         base.Destroy(stopAllJobs);
     }
 
@@ -337,10 +334,10 @@ public sealed class MainVorrakBuilderTool : ToolBase
 
     void WaitForCards()
     {
-        App.get.LockInterface();
+        var hold = InterfaceHold.On(this);
         ArenaAsyncRequestsHelper.get.WaitForOurDeckAndRedCards(() =>
         {
-            App.get.UnlockInterface();
+            hold.Dispose();
             EnterBattle();
         });
     }

@@ -36,12 +36,6 @@ public sealed class BattleLogTool : ToolBase
 
     public override void UnsubscribeToEvents() => ReplayHelper.instance.ReplaysFetchedCallback -= ShowEvenings;
 
-    public override void Destroy(bool stopAllJobs = false)
-    {
-        App.get.UnlockInterface();
-        base.Destroy(stopAllJobs);
-    }
-
     static void Fetch(UIBattleLogContentWidget log)
     {
         log.Pane.AwaitAnswer();

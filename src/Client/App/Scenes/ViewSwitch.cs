@@ -185,10 +185,9 @@ sealed class ViewSwitch(App app)
         app.HideUniversalPopup();
         if (Lobby is { Initialized: false })
             DisableVorrakBuilder();
-        // A battle may begin while the player is in the Hangar or at the map. There the camera rests, and would never arrive.
+        // A battle may begin while the player is in the Hangar or at the map.
         ArenaHangarMgr.HideHangar();
-        if (SceneRenderMgr.Initialized)
-            SceneRenderMgr.instance.MainSceneLevelActive = true;
+        Places.BeginFlightToArena();
         var camera = VorrakCamera.get;
         camera.SetPerspectiveCamera(false);
         camera.CameraToBattle(time, red, replay);
@@ -212,7 +211,7 @@ sealed class ViewSwitch(App app)
         {
             HoldPlayer(false);
         }
-        ArenaLobbyMgr.instance.SetLobbyVisible(false);
+        Places.HideBridge();
         bridge?.DeactivateTrigger();
         camera.SetOrthoCamera(true);
     }

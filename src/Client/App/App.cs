@@ -8,6 +8,7 @@ public sealed class App : MonoSingleton<App>
 {
     readonly PaceHold hurry = new();
     readonly InterfaceHold interfaceHold = new();
+    readonly Subscriptions news = new();
     readonly Quitting quitting = new();
     readonly HelpDesk help = new();
     readonly ViewSwitch views;
@@ -616,10 +617,10 @@ public sealed class App : MonoSingleton<App>
         FpsCounter.get.Init();
         SquadChatHelper.get.Initialize();
         GlobalChatHelper.get.Initialize();
-        IntroClipController.IntroClipEnded += IntroClipEndedHandler;
+        news.Add(IntroClipController.IntroClipEnded, IntroClipEndedHandler);
         ShareHelper.Initialize();
-        InterfaceHold.Changed.Subscribe(ShowInterfaceHold);
-        SpinnerHold.Changed.Subscribe(isHeld => CreateMessagesTool().SetSpinner(isHeld));
+        news.Add(InterfaceHold.Changed, ShowInterfaceHold);
+        news.Add(SpinnerHold.Changed, isHeld => CreateMessagesTool().SetSpinner(isHeld));
         Window.MayQuit = quitting.MayQuit;
         Window.Paused += pausing.Set;
         Network.Connection.States.Changed += waiting.Follow;
@@ -633,7 +634,7 @@ public sealed class App : MonoSingleton<App>
         base.OnDestroyed();
         SquadChatHelper.get.Release();
         GlobalChatHelper.get.Release();
-        IntroClipController.IntroClipEnded -= IntroClipEndedHandler;
+        news.Dispose();
         ShareHelper.Release();
         Window.Paused -= pausing.Set;
         Network.Connection.States.Changed -= waiting.Follow;

@@ -17,27 +17,23 @@ public sealed partial class SocialAPI : MonoSingleton<SocialAPI>
     SocialProgress progress = null!;
     SocialShares shares = null!;
 
-    /// <summary>Hears what the login has brought, not all that is known of the player.</summary>
-    public event Action<User>? fbInitializedEvent { add => logins.IsInFriends += value; remove => logins.IsInFriends -= value; }
+    /// <summary>Tells what the login has brought, not all that is known of the player.</summary>
+    public News<User> fbInitializedEvent => logins.IsInFriends;
 
-    public event Action<WzError>? fbFailEvent { add => logins.FriendsFailed += value; remove => logins.FriendsFailed -= value; }
+    public News<WzError> fbFailEvent => logins.FriendsFailed;
 
-    /// <summary>Hears all that is known of the player.</summary>
-    public event Action<User>? gcInitializedEvent { add => logins.IsInGames += value; remove => logins.IsInGames -= value; }
+    /// <summary>Tells all that is known of the player.</summary>
+    public News<User> gcInitializedEvent => logins.IsInGames;
 
     /// <summary>With the reason.</summary>
-    public event Action<string>? gcFailEvent { add => logins.GamesFailed += value; remove => logins.GamesFailed -= value; }
+    public News<string> gcFailEvent => logins.GamesFailed;
 
-    public event Action? fbFriendsGotEvent { add => known.CameFromFriends += value; remove => known.CameFromFriends -= value; }
+    public News fbFriendsGotEvent => known.CameFromFriends;
 
-    [Given] public event Action? gcFriendsGotEvent { add => known.CameFromGames += value; remove => known.CameFromGames -= value; }
+    [Given] public News gcFriendsGotEvent => known.CameFromGames;
 
     /// <summary>The player's logins belong to other accounts, too.</summary>
-    public event Action<SendSocialStatusResponse.UserData[]>? accountListReceivedEvent
-    {
-        add => status.AccountsCame += value;
-        remove => status.AccountsCame -= value;
-    }
+    public News<SendSocialStatusResponse.UserData[]> accountListReceivedEvent => status.AccountsCame;
 
     /// <summary>Who the player is there.</summary>
     public User SocialUser => logins.User;
@@ -237,13 +233,13 @@ public sealed partial class SocialAPI : MonoSingleton<SocialAPI>
     /// <summary>Replays that this run has shared with the friends' network.</summary>
     public List<string> SharedInFbReplaysIdents { get; } = [];
 
-    public Action<string>? ReplaySharedInFb { get; set; }
+    public News<string> ReplaySharedInFb { get; } = new();
 
     public void RememberReplayAsShared(string ident)
     {
         if (!SharedInFbReplaysIdents.Contains(ident))
             SharedInFbReplaysIdents.Add(ident);
-        ReplaySharedInFb?.Invoke(ident);
+        ReplaySharedInFb.Tell(ident);
     }
 
     // What a phone's plug-in tells, each by the name under which the plug-in knows it

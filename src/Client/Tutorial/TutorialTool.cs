@@ -44,7 +44,7 @@ public sealed class TutorialTool : ToolBase
     public static bool TutorialBattleStarted { get; private set; }
 
     /// <summary>The player wants no first battle.</summary>
-    public static Action? SkipTutorialEvent;
+    public static News SkipTutorialEvent { get; } = new();
 
     public static void RunTutorial(VorrakMapView view)
     {
@@ -74,7 +74,7 @@ public sealed class TutorialTool : ToolBase
     public MainVorrakTool? Screen => Battle.ActiveTool as MainVorrakTool;
 
     /// <summary>Whoever still waits for something lets go of it.</summary>
-    internal event Action? Ending;
+    internal News Ending { get; } = new();
 
     /// <summary>What is left to be told.</summary>
     public IReadOnlyCollection<TutorialStep> Tutorial => tutorial;
@@ -87,7 +87,7 @@ public sealed class TutorialTool : ToolBase
 
     public override void UnsubscribeToEvents()
     {
-        Ending?.Invoke();
+        Ending.Tell();
         UnsubscribeFromTicksChanged();
         Battle.BattleInited -= CountActors;
         Battle.BattleEnded -= EndLesson;
@@ -142,7 +142,7 @@ public sealed class TutorialTool : ToolBase
             yes: _ =>
             {
                 Destroy();
-                SkipTutorialEvent?.Invoke();
+                SkipTutorialEvent.Tell();
             });
     }
 
@@ -300,7 +300,8 @@ public sealed class TutorialTool : ToolBase
         public float StartDelay, ShowTime;
 
         public Vector2 DialogAnchoredPosition;
-        public Action? CustomOnStartDialogHandler, CustomOnCompletedDialogHandler;
+        public Action? CustomOnStartDialogHandler { get; init; }
+        public Action? CustomOnCompletedDialogHandler { get; init; }
 
         public bool HideDialogOnLastQueueDialogCompleted;
 

@@ -30,8 +30,8 @@ public sealed class PracticeTests : StartedGameTest
     {
         Start();
         var heard = new List<string>();
-        SocialAPI.get.fbFailEvent += error => heard.Add($"fb {error.code}");
-        SocialAPI.get.gcFailEvent += _ => heard.Add("gc");
+        SocialAPI.get.fbFailEvent.Subscribe(error => heard.Add($"fb {error.code}"));
+        SocialAPI.get.gcFailEvent.Subscribe(_ => heard.Add("gc"));
         ending = Ending.Cancel;
         Social.initializeFacebook(requestPublishPermissions: false);
         Social.initializeGC();
@@ -63,8 +63,8 @@ public sealed class PracticeTests : StartedGameTest
     {
         StartGame();
         var heard = new List<string>();
-        SocialAPI.get.fbFailEvent += _ => heard.Add("failed");
-        SocialAPI.get.gcFailEvent += _ => heard.Add("failed");
+        SocialAPI.get.fbFailEvent.Subscribe(_ => heard.Add("failed"));
+        SocialAPI.get.gcFailEvent.Subscribe(_ => heard.Add("failed"));
         LogIn();
         Until(static () => Questions().Count == 1);
         var first = Questions()[0];
@@ -109,7 +109,7 @@ public sealed class PracticeTests : StartedGameTest
         Rules.Model.Set("user", "stats", "fame", 7);
         Rules.Model.Commit(clear: true, saveChangesToApply: false);
         var isNew = new List<bool>();
-        Practice.Games.AchievementTaken += (_, _, news) => isNew.Add(news);
+        Practice.Games.AchievementTaken.Subscribe(one => isNew.Add(one.IsNew));
         for (var i = 0; i < 2; i++)
         {
             Social.repostAllAchivements();

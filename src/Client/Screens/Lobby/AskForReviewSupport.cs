@@ -12,12 +12,12 @@ public static class AskForReviewSupport
 
     static AskForReviewSupport()
     {
-        FeedbackTool.MayBeLaterEvent += OnAskForReviewRemindMeLater;
-        FeedbackTool.NeverAskAgainEvent += OnAskForReviewDontAskAgain;
-        FeedbackTool.RateTheAppEvent += OnAskForReviewOpenMarket;
-        FeedbackTool.FeedbackEvent += OnFeedback;
-        wzSupportManager.askForReviewRemindMeLaterEvent += OnAskForReviewRemindMeLater;
-        wzSupportManager.askForReviewDontAskAgainEvent += OnAskForReviewDontAskAgain;
+        FeedbackTool.MayBeLaterEvent.Subscribe(OnAskForReviewRemindMeLater);
+        FeedbackTool.NeverAskAgainEvent.Subscribe(OnAskForReviewDontAskAgain);
+        FeedbackTool.RateTheAppEvent.Subscribe(OnAskForReviewOpenMarket);
+        FeedbackTool.FeedbackEvent.Subscribe(OnFeedback);
+        wzSupportManager.askForReviewRemindMeLaterEvent.Subscribe(OnAskForReviewRemindMeLater);
+        wzSupportManager.askForReviewDontAskAgainEvent.Subscribe(OnAskForReviewDontAskAgain);
     }
 
     /// <summary>A battle against a real opponent has just been won.</summary>

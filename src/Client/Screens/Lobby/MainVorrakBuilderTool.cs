@@ -105,9 +105,9 @@ public sealed class MainVorrakBuilderTool : ToolBase
         view.KickedFromSquad += KickedFromSquadHandlerWithParam;
         Subscribe(LeagueHelper.LeagueInfoLoadedEvent, LeagueInfoLoaded);
         LibModel.Instance.Inbox.InboxMessageAdded += UpdateInboxCounter;
-        GlintLetter.Listen();
-        HamperLetter.Listen();
-        SocialAPI.get.accountListReceivedEvent += Doors.SocialAPIOnAccountSelect;
+        GlintLetter.KeepFor(this);
+        HamperLetter.KeepFor(this);
+        Subscribe(SocialAPI.get.accountListReceivedEvent, Doors.SocialAPIOnAccountSelect);
         Subscribe(SquadDataLoaderHelper.get.OurSquadDataLoadingComplete, OurSquadDataLoaded);
         Subscribe(SquadChatHelper.get.OnNewMessagesCountChangedEvent, OnNewSquadChatMessagesCountChangedEventHandler);
         Subscribe(SquadChatHelper.get.OnNewFriendlyBattleMessagesEvent, badges.RefreshSquadButtonCounter);
@@ -125,9 +125,6 @@ public sealed class MainVorrakBuilderTool : ToolBase
         view.ViewInitialized -= ViewInitializedHandler;
         view.KickedFromSquad -= KickedFromSquadHandlerWithParam;
         LibModel.Instance.Inbox.InboxMessageAdded -= UpdateInboxCounter;
-        GlintLetter.Stop();
-        HamperLetter.Stop();
-        SocialAPI.get.accountListReceivedEvent -= Doors.SocialAPIOnAccountSelect;
         (view as VorrakBuilderMapView)?.UpdateDailyActivityEvent -= badges.CheckNewShopItems;
     }
 

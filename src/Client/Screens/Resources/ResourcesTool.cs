@@ -15,7 +15,7 @@ public sealed class ResourcesTool : ToolBase
     {
         // Messages, bubbles and curtains lie on the same canvas, over the bar.
         form.Object.SiblingIndex = 0;
-        form.Flights.FirstLanded = StatsChangedHandler;
+        Subscribe(form.Flights.FirstLanded, StatsChangedHandler);
         Subscribe(form.OnLevelInfoEvent, () => Explain(LevelHint(), form.levelPopupStartPosition, LevelPivot));
         Subscribe(form.OnMineralsInfoEvent, () => Explain(MineralsHint, form.mineralsPopupStartPosition, MineralsPivot));
         Subscribe(form.OnRedminsInfoEvent,

@@ -10,7 +10,7 @@ public sealed class TopHelper : MonoSingleton<TopHelper>
     readonly Listing<TopSquadsResponse> squads = new("Squads", GamePaths.TOP_SQUADS);
 
     /// <summary>Asks the server for what lies at a path, and hears an error or a text.</summary>
-    public Action<string, Action<string?, string?>> Request { get; set; } = static (path, callback) => Network.Requests.requestFile(path, callback);
+    internal Action<string, Action<string?, string?>> Request { get; set; } = static (path, callback) => Network.Requests.requestFile(path, callback);
 
     /// <summary>Null before the first answer, while a new one is fetched, and when there was none.</summary>
     public TopResponse? TopPlayers => players.Record;

@@ -20,19 +20,19 @@ public static class ShareHelper
     /// </summary>
     public static bool IsAvailable => ServerAddress.get.IsElsewhere;
 
+    static readonly Subscriptions news = new();
+
     public static void Initialize()
     {
-        AppsFlyerTrackerCallbacks.onConvertionData += HearConversion;
-        AppsFlyerTrackerCallbacks.onOpenData += HearOpening;
-        URLSchemeManager.onUrlData += HearUrl;
+        news.Add(AppsFlyerTrackerCallbacks.onConvertionData, HearConversion);
+        news.Add(AppsFlyerTrackerCallbacks.onOpenData, HearOpening);
+        news.Add(URLSchemeManager.onUrlData, HearUrl);
         App.onUserWorldBecameAvailable += HearWorld;
     }
 
     public static void Release()
     {
-        AppsFlyerTrackerCallbacks.onConvertionData -= HearConversion;
-        AppsFlyerTrackerCallbacks.onOpenData -= HearOpening;
-        URLSchemeManager.onUrlData -= HearUrl;
+        news.Dispose();
         App.onUserWorldBecameAvailable -= HearWorld;
     }
 

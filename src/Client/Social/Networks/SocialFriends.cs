@@ -14,7 +14,8 @@ sealed class SocialFriends(SocialAPI_Impl_Interface networks)
 
     static readonly string Tag = nameof(SocialAPI);
 
-    public event Action? CameFromFriends, CameFromGames;
+    public News CameFromFriends { get; } = new();
+    public News CameFromGames { get; } = new();
 
     public List<Friend> Known { get; } = [];
 
@@ -39,7 +40,7 @@ sealed class SocialFriends(SocialAPI_Impl_Interface networks)
             return;
         wzLog.Debug(Tag, $"Received {found.Length} friends from GC");
         Known.AddRange(found.Select(static friend => new Friend { gc_id = friend.id, name = friend.name, pic_url = friend.pic_url }));
-        CameFromGames?.Invoke();
+        CameFromGames.Tell();
     }
 
     /// <summary>The player has left one of the networks.</summary>
@@ -121,7 +122,7 @@ sealed class SocialFriends(SocialAPI_Impl_Interface networks)
             wzLog.Debug(Tag, $"No new friends for {(fb ? "fb" : "gc")}");
         else
             AddNew(found);
-        (fb ? CameFromFriends : CameFromGames)?.Invoke();
+        (fb ? CameFromFriends : CameFromGames).Tell();
     }
 
     void AddNew(List<Friend> found)

@@ -14,7 +14,7 @@ sealed class SocialStatus(Action accountLeft)
     static UserInfo Player => UserInfo.Instance;
 
     /// <summary>The player's logins belong to other accounts, too.</summary>
-    public event Action<SocialAPI.SendSocialStatusResponse.UserData[]>? AccountsCame;
+    public News<SocialAPI.SendSocialStatusResponse.UserData[]> AccountsCame { get; } = new();
 
     /// <summary>The accounts of the last list.</summary>
     public SocialAPI.SendSocialStatusResponse.UserData[]? Accounts { get; private set; }
@@ -95,7 +95,7 @@ sealed class SocialStatus(Action accountLeft)
                 break;
             default:
                 Accounts = response.users;
-                AccountsCame?.Invoke(response.users);
+                AccountsCame.Tell(response.users);
                 break;
         }
     }
@@ -103,7 +103,7 @@ sealed class SocialStatus(Action accountLeft)
     public void PretendAccounts()
     {
         var here = Player.uniqueIdentifier ?? "";
-        AccountsCame?.Invoke(
+        AccountsCame.Tell(
         [
             new() { uid = here + "2", fb_id = "2", fame = 10, level = 1, name = "test_fb" },
             new() { uid = here + "1", gc_id = "1", fame = 10, level = 1, name = "test_gc" },

@@ -17,7 +17,7 @@ public sealed class PracticePhone(Practice practice) : IPhonePlugIn
         practice.Ask($"Write to a friend:\n{name}: {description}\n{link}");
 
     public void showShareDialog(string text, string url) => practice.Ask($"Show to others:\n{text}\n{url}").Then(ending =>
-        practice.Games.SharingDone?.Invoke(Practice.ErrorOf(ending)));
+        practice.Games.SharingDone.Tell(Practice.ErrorOf(ending)));
 
     public void sendInvite(string title, string message, string deepLinkUrl, string imageUrl, string callToActionText) =>
         practice.Ask($"Invite all friends:\n{title}\n{message}\n[{callToActionText}]").Then(ending =>

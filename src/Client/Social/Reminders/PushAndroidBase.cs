@@ -37,11 +37,14 @@ public abstract class PushAndroidBase : Component, PushImplInterface
         waitingForToken = Job.make(WaitForToken(cb));
     }
 
+    /// <summary>What it listens to.</summary>
+    protected Subscriptions News { get; } = new();
+
     protected abstract IEnumerator<Wait?> WaitForToken(Action<string> cb);
 
-    protected override void OnCreated() => Activity.Notifications.Received += onLocalNotificationReceived;
+    protected override void OnCreated() => News.Add(Activity.Notifications.Received, onLocalNotificationReceived);
 
-    protected override void OnDestroyed() => Activity.Notifications.Received -= onLocalNotificationReceived;
+    protected override void OnDestroyed() => News.Dispose();
 
     static int registerAndroidPush(PushMessage push) => Activity.scheduleNotification((long)(push.time_at - DateTime.Now).TotalSeconds, push.title ?? "",
         push.subtitle ?? "", push.body ?? "", push.data ?? "", push.sound != null, push.vibrate, push.message_view, "arena");
@@ -85,8 +88,8 @@ public sealed class PushImpl_Android : PushAndroidBase
     {
         base.OnCreated();
         var service = wzActivity.instance.RemotePushes;
-        service.TokenReceived += OnTokenReceived;
-        service.MessageReceived += OnMessageReceived;
+        News.Add(service.TokenReceived, OnTokenReceived);
+        News.Add(service.MessageReceived, OnMessageReceived);
     }
 
     protected override IEnumerator<Wait?> WaitForToken(Action<string> cb)
@@ -114,16 +117,9 @@ public sealed class PushImpl_Amazon : PushAndroidBase
     protected override void OnCreated()
     {
         base.OnCreated();
-        AmazonHelper.ADMRegistered += onADMRegistered;
-        AmazonHelper.ADMRegistrationError += onADMRegistrationError;
+        News.Add(AmazonHelper.ADMRegistered, onADMRegistered);
+        News.Add(AmazonHelper.ADMRegistrationError, onADMRegistrationError);
         AmazonHelper.get.InitializeADM();
-    }
-
-    protected override void OnDestroyed()
-    {
-        base.OnDestroyed();
-        AmazonHelper.ADMRegistered -= onADMRegistered;
-        AmazonHelper.ADMRegistrationError -= onADMRegistrationError;
     }
 
     protected override IEnumerator<Wait?> WaitForToken(Action<string> cb)
@@ -143,11 +139,12 @@ public sealed class PushImpl_Amazon : PushAndroidBase
 /// <summary>Hears of that shop's messaging.</summary>
 public sealed class AmazonHelper : MonoSingleton<AmazonHelper>
 {
-    public static event Action<string>? ADMRegistered, ADMRegistrationError;
+    public static News<string> ADMRegistered { get; } = new();
+    public static News<string> ADMRegistrationError { get; } = new();
 
     public void InitializeADM() => wzLog.Info(this, "Adm available only on amazon");
 
-    public void __java_onAdmIDReceived(string id) => ADMRegistered?.Invoke(id);
+    public void __java_onAdmIDReceived(string id) => ADMRegistered.Tell(id);
 
-    public void __java_onADMRegistrationError(string errorId) => ADMRegistrationError?.Invoke(errorId);
+    public void __java_onADMRegistrationError(string errorId) => ADMRegistrationError.Tell(errorId);
 }

@@ -24,7 +24,7 @@ sealed class CaptainLessons
     public CaptainLessons(TutorialTool tool)
     {
         this.tool = tool;
-        tool.Ending += Stop;
+        tool.Ending.Subscribe(Stop);
     }
 
     VorrakMapView Battle => tool.Battle;

@@ -23,7 +23,7 @@ sealed class CardLessons
     public CardLessons(TutorialTool tool)
     {
         this.tool = tool;
-        tool.Ending += () => JobHelper.kill_job(arrow);
+        tool.Ending.Subscribe(() => JobHelper.kill_job(arrow));
     }
 
     public void HighlightEnergy() => tool.WithHand(hand =>

@@ -3,13 +3,15 @@ namespace Vorrak;
 /// <summary>Hears of everything that cuts a battle short, and leads the player out of it.</summary>
 sealed class BattleCuts(VorrakMapView view)
 {
+    readonly Subscriptions news = new();
+
     BattleProcessor Battle => view.BattleProcessorInst;
 
     public void Listen()
     {
         Battle.FailedByScript += GiveUp;
         Battle.BattleManager.StartMissed += Restart;
-        TutorialTool.SkipTutorialEvent += Skip;
+        news.Add(TutorialTool.SkipTutorialEvent, Skip);
         if (view.IsOnline)
             Network.Connection.onBattleRoomErrorSync += RoomFailed;
     }
@@ -18,7 +20,7 @@ sealed class BattleCuts(VorrakMapView view)
     {
         Battle.FailedByScript -= GiveUp;
         Battle.BattleManager.StartMissed -= Restart;
-        TutorialTool.SkipTutorialEvent -= Skip;
+        news.Dispose();
         Network.Connection.onBattleRoomErrorSync -= RoomFailed;
     }
 

@@ -17,7 +17,7 @@ public sealed class TVHelper : MonoSingleton<TVHelper>
     int next;
 
     /// <summary>Answers every fetch, with the channel's code and its replays, or with null when the server has not told them.</summary>
-    public event Action<int, List<SyncData.TVReplay>?>? ReplaysFetchedCallback;
+    public News<(int Arena, List<SyncData.TVReplay>? Replays)> ReplaysFetchedCallback { get; } = new();
 
     /// <summary>How many have come since the player last looked.</summary>
     [Given] public int NewAttacksCount => attacks.Values.Sum(static list => list.Count(static replay => replay.new_attack));
@@ -29,7 +29,7 @@ public sealed class TVHelper : MonoSingleton<TVHelper>
     {
         if (Now < next && attacks.TryGetValue(league is { } level ? -level : arena, out var known) && known.Count > 0)
         {
-            ReplaysFetchedCallback?.Invoke(arena, known);
+            ReplaysFetchedCallback.Tell((arena, known));
             return;
         }
         waiting.Enqueue((arena, league));
@@ -108,14 +108,14 @@ public sealed class TVHelper : MonoSingleton<TVHelper>
         }
         PlayerPrefsManager.SetInt(TVTool.NextTVRequestTimestampKey(response.arena), response.next);
         (attacks[response.arena], next) = (response.result, response.next);
-        ReplaysFetchedCallback?.Invoke(response.arena, response.result);
+        ReplaysFetchedCallback.Tell((response.arena, response.result));
         return true;
     }
 
     void Fail(int arena, string error)
     {
         wzLog.Error(this, "Error while fetching TV replays: " + error);
-        ReplaysFetchedCallback?.Invoke(arena, null);
+        ReplaysFetchedCallback.Tell((arena, null));
     }
 
     SyncData.TVReplay? FindAttack(string ident) => attacks.Values.SelectMany(static list => list).FirstOrDefault(one => one.replay?.ident == ident);

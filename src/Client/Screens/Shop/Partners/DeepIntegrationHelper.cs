@@ -14,7 +14,7 @@ public sealed class DeepIntegrationHelper : MonoSingleton<DeepIntegrationHelper>
     readonly Dictionary<string, object> running = [];
 
     /// <summary>The status of a game is known now.</summary>
-    public event Action<string>? ConnectEvent;
+    public News<string> ConnectEvent { get; } = new();
 
     /// <summary>Makes the status of that game known, at once if it is already.</summary>
     /// <param name="uid">The player's identifier. It travels enciphered, never in an address.</param>
@@ -53,7 +53,7 @@ public sealed class DeepIntegrationHelper : MonoSingleton<DeepIntegrationHelper>
 
     public void Reset() => data.Clear();
 
-    public void OnConnect(string game) => ConnectEvent?.Invoke(game);
+    public void OnConnect(string game) => ConnectEvent.Tell(game);
 
     IntegrationStatusData? Read(string? error, string? text)
     {

@@ -12,11 +12,11 @@ public static class LocalizedPricesManager
     public static JsonMap LocalizedPrices { get; private set; } = [];
 
     /// <summary>Begins to listen for the player's currency.</summary>
-    public static void Initialize() => SocialAPI.User.OnUserCurrencyChangedEvent += static user =>
+    public static void Initialize() => SocialAPI.User.OnUserCurrencyChangedEvent.Subscribe(static user =>
     {
         if (user == SocialAPI.get.SocialUser)
             OnUserCurrencyChangedEventHandler(user.currency);
-    };
+    });
 
     /// <summary>A social network has told in which currency its present user pays.</summary>
     public static void OnUserCurrencyChangedEventHandler(string? currency)

@@ -211,7 +211,7 @@ public sealed class SyncQueue
         routes.Post(transport, routes.Make(server_url, route, json), callback);
 
     /// <summary>Asks for what the server has at that path.</summary>
-    public void requestFile(string path, Action<string?, string?> callback) =>
+    public void RequestFile(string path, Action<string?, string?> callback) =>
         routes.Post(transport(), new(new Uri(host.ServerUrl.TrimEnd('/') + path), null), callback);
 
     /// <summary>1, 1, 2, 3, 5, 8 …: the seconds to wait after so many failures.</summary>

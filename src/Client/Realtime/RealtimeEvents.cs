@@ -64,7 +64,7 @@ public abstract class RealtimeEvents
     public event Action<SyncData.ChatMessage>? onNewGlobalChatPublicMessage;
 
     /// <summary>The server has not passed on what the player has written, and why: the key of a text. The line is in no list any more.</summary>
-    public event Action<SyncData.ChatMessage, string>? onMessageRefused;
+    public event Action<SyncData.ChatMessage, string>? OnMessageRefused;
 
     public event Action? onSquadHistoryLoaded;
     public event Action? onHistoryLoaded;
@@ -140,7 +140,7 @@ public abstract class RealtimeEvents
 
     internal void TellHistory(LinkRoom room) => (room.Group == LinkRoom.SQUAD ? onSquadHistoryLoaded : onHistoryLoaded)?.Invoke();
 
-    internal void TellMessageRefused(SyncData.ChatMessage message, string reason) => onMessageRefused?.Invoke(message, reason);
+    internal void TellMessageRefused(SyncData.ChatMessage message, string reason) => OnMessageRefused?.Invoke(message, reason);
 
     internal void TellTranslated(SyncData.ChatMessage message) => onMessageTranslated?.Invoke(message);
 

@@ -18,7 +18,7 @@ public sealed class PropsSheet : MoversSheet
         VorrakCamera.get.GetActiveCamera().Clear = Clearing.Depth;
         Scene.First<AssetsManager>()!.SetSkyBox(Resources.Load<Material>("RoomBlue")!);
         Scene.First<GlobalMapDropPodAnimationSwitch>()!.SetAnimation(GlobalMapDropPodAnimationSwitch.AnimationState_ENUM.LANDING,
-            in_switchToDestroyAfterLanding: true, in_isDoorOpendOnIdle: false);
+            in_switchToDestroyAfterLanding: true, in_isDoorOpenedOnIdle: false);
         Scene.First<MonkProjectile>()!.Init(cometEnd, CometSpeed, hit: null);
         var pressed = Scene.First<ObjColliderScript>()!;
         pressed.OnTouch += static one =>

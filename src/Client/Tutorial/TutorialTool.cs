@@ -113,7 +113,7 @@ public sealed class TutorialTool : ToolBase
         Subscribe(form.DialogsWidget.OnDialogStartedEvent, SendStatsOnStarted);
         Subscribe(form.DialogsWidget.OnDialogFinishedEvent, SendStatsOnCompleted);
         Subscribe(form.SkipTutorialEvent, AskToSkip);
-        SetupFormDeployDragSelect(allowDrag: false, allowSellect: false);
+        SetupFormDeployDragSelect(allowDrag: false, allowSelect: false);
         form.StartTutorial(tutorial);
     }
 
@@ -193,12 +193,12 @@ public sealed class TutorialTool : ToolBase
             otherwise?.Invoke();
     }
 
-    public void SetupFormDeployDragSelect(bool allowDrag, bool allowSellect, bool? controlCardsGroupInteractableByRaycaster = null) =>
+    public void SetupFormDeployDragSelect(bool allowDrag, bool allowSelect, bool? controlCardsGroupInteractableByRaycaster = null) =>
         Screen?.GetUIForm<UIFormDeployVorrak>(hand =>
         {
             hand.AllowCardsDrag(allowDrag);
-            hand.AllowSelect(allowSellect);
-            if (allowDrag && allowSellect)
+            hand.AllowSelect(allowSelect);
+            if (allowDrag && allowSelect)
                 hand.HeroControlAbilityWidget.Interactable = true;
             if (controlCardsGroupInteractableByRaycaster is { } interactable)
                 hand.SetInteractableCardsToDeployGroup(interactable);
@@ -216,7 +216,7 @@ public sealed class TutorialTool : ToolBase
         hand.TutorialHighlightGroup.Object.Active = false;
         if (deselectCurrentCardWidget)
             hand.DeselectCurrent();
-        SetupFormDeployDragSelect(allowDrag: true, allowSellect: true, controlCardsGroupInteractableByRaycaster: true);
+        SetupFormDeployDragSelect(allowDrag: true, allowSelect: true, controlCardsGroupInteractableByRaycaster: true);
     });
 
     internal static void RestoreCanvasSortingOrders(UIFormDeployVorrak hand)

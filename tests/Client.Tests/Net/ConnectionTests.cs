@@ -247,7 +247,7 @@ public class ConnectionTests
 
         // What the server does not pass on goes back to its writer; lines of others may have the same number.
         (SyncData.ChatMessage? Line, string Reason) refused = default;
-        Connection.onMessageRefused += (message, reason) => refused = (message, reason);
+        Connection.OnMessageRefused += (message, reason) => refused = (message, reason);
         player.Tell(LinkCommands.REFUSED,
             new() { ["cmd"] = "RoomText", ["id"] = Json.ParseMap(posted.Values.Get("message", "")).Get("id", 0), ["error"] = "chat_too_fast" });
         player.Wait(0.1);

@@ -41,7 +41,7 @@ public sealed class ArenasSelector : Component
     public int LastArena { get; private set; } = NoArena;
 
     /// <param name="complete">Hears whether an arena stands there now.</param>
-    public void SetArena(int arena, bool useTraningMarkers, Action<bool>? complete)
+    public void SetArena(int arena, bool useTrainingMarkers, Action<bool>? complete)
     {
         ArenaChanged = false;
         var request = ++requests;
@@ -51,7 +51,7 @@ public sealed class ArenasSelector : Component
         {
             // A request for another one that is given up now has put it aside.
             ArenaSceneViewController = this.arena!.Get<ArenaSceneViewControllerBase>();
-            ArenaSceneViewController?.UseTraningMarkersOnGround(alwaysUsesMarkers || useTraningMarkers, false);
+            ArenaSceneViewController?.UseTraningMarkersOnGround(alwaysUsesMarkers || useTrainingMarkers, false);
             complete?.Invoke(true);
             return;
         }
@@ -66,7 +66,7 @@ public sealed class ArenasSelector : Component
                 yield return null;
             if (request == requests)
             {
-                Place(arrived, arena, useTraningMarkers);
+                Place(arrived, arena, useTrainingMarkers);
             }
             else
             {
@@ -107,7 +107,7 @@ public sealed class ArenasSelector : Component
 
     void FitToWindow() => Sharpen(arena, true);
 
-    void Place(SceneObject? arrived, int number, bool useTraningMarkers)
+    void Place(SceneObject? arrived, int number, bool useTrainingMarkers)
     {
         if (LastArena != NoArena)
             (PreviousArena, ArenaChanged) = (LastArena, true);
@@ -120,7 +120,7 @@ public sealed class ArenasSelector : Component
             return;
         ArenaSceneViewController = arrived.Get<ArenaSceneViewControllerBase>();
         ArenaSceneViewController?.OnInstantiate(ArenaSceneViewControllerBase.ArenaViewModeEnum.LOBBY);
-        ArenaSceneViewController?.UseTraningMarkersOnGround(alwaysUsesMarkers || useTraningMarkers, true);
+        ArenaSceneViewController?.UseTraningMarkersOnGround(alwaysUsesMarkers || useTrainingMarkers, true);
         arrived.SetParent(ArenaHolder, keepWorld: false);
         RotateArenaBySide(side);
     }

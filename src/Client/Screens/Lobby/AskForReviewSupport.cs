@@ -1,4 +1,3 @@
-using System.Text.Json;
 using Vantorel.Engine;
 using Words = Vantorel.GlobalConstants.AskForReviewConstants;
 
@@ -54,18 +53,8 @@ public static class AskForReviewSupport
     }
 
     /// <summary>What he has answered so far; null when there is nothing that can be read.</summary>
-    public static AskForReviewData? ReadAskForReviewPrefs()
-    {
-        try
-        {
-            return PlayerPrefsManager.GetStringEncrypted(Words.UserPrefsKey) is { Length: > 0 } text ? Json.Parse<AskForReviewData>(text) : null;
-        }
-        catch (Exception e) when (e is JsonException or InvalidCastException or FormatException)
-        {
-            wzLog.Error(e);
-            return null;
-        }
-    }
+    public static AskForReviewData? ReadAskForReviewPrefs() =>
+        Json.TryRead<AskForReviewData>(PlayerPrefsManager.GetStringEncrypted(Words.UserPrefsKey), wzLog.Error);
 
     public static void SetAskForReviewDataPrefsAfterDialogFinished(bool opened, bool never)
     {

@@ -26,7 +26,7 @@ public sealed class MainVorrakBuilderTool : ToolBase
         Has<UIFormPlayer>(SetupFormPlayer);
         Has<UIFormFreeAndStarsPack>(crates.SetupFormFreeAndStarsPack);
         Has<UIFormCentralMonitors>(SetupFormCentralMonitors);
-        Has<UIFormNonCockpitButtons>(SetupFormNonCockitButtons);
+        Has<UIFormNonCockpitButtons>(SetupFormNonCockpitButtons);
         Has<UIFormCurrentArena>(SetupFormCurrentArena);
         Has<UIFormLinkStatus>();
         Has<UIFormFrontMonitor>(crates.SetupFormFrontMonitor, UIFormManager.FRONT_MONITOR_CANVAS);
@@ -286,7 +286,7 @@ public sealed class MainVorrakBuilderTool : ToolBase
             form.ShowOrHideAllHarvesterPacks(isShow: true, instantly: false);
     }
 
-    void SetupFormNonCockitButtons(UIFormNonCockpitButtons form)
+    void SetupFormNonCockpitButtons(UIFormNonCockpitButtons form)
     {
         // The lever of another form stands before the monitor of the quests.
         form.Object.SiblingIndex = 0;

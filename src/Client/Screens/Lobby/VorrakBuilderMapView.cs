@@ -65,8 +65,8 @@ public sealed class VorrakBuilderMapView : MapView
 
     // What the lobby can show
 
-    /// <param name="skipTutoral">The player is only passing through, on the way into a battle.</param>
-    public void EnterNormalViewMode(bool skipTutoral) => Enter(new MainVorrakBuilderTool(this, skipTutoral));
+    /// <param name="skipTutorial">The player is only passing through, on the way into a battle.</param>
+    public void EnterNormalViewMode(bool skipTutorial) => Enter(new MainVorrakBuilderTool(this, skipTutorial));
 
     /// <param name="previous_arena">Where the player has just come from.</param>
     public void EnterArenaViewMode(int previous_arena)
@@ -159,7 +159,7 @@ public sealed class VorrakBuilderMapView : MapView
         SavedTools.Restore(this, onlyActiveTool: true);
         yield return Wait.While(() => SavedTools.IsRestoring);
         if (ActiveTool == null)
-            EnterNormalViewMode(skipTutoral: false);
+            EnterNormalViewMode(skipTutorial: false);
     }
 
     static void ReadQuests()

@@ -1,4 +1,3 @@
-using System.Text.Json;
 using Vantorel.Engine;
 using Friend = Vantorel.SocialAPI.Friend;
 
@@ -163,16 +162,6 @@ sealed class SocialFriends(SocialAPI_Impl_Interface networks)
         friend.IsBinded = true;
     }
 
-    static T? ReadOrNull<T>(string? text) where T : class
-    {
-        try
-        {
-            return Json.Parse<T>(text ?? "");
-        }
-        catch (Exception e) when (e is JsonException or InvalidCastException or FormatException)
-        {
-            wzLog.Error(Tag, $"Unreadable friends: {e.Message}");
-            return null;
-        }
-    }
+    static T? ReadOrNull<T>(string? text) where T : class =>
+        Json.TryRead<T>(text, static e => wzLog.Error(Tag, $"Unreadable friends: {e.Message}"));
 }

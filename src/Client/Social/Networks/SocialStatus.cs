@@ -1,4 +1,3 @@
-using System.Text.Json;
 using Vantorel.Engine;
 
 namespace Vantorel;
@@ -61,7 +60,7 @@ sealed class SocialStatus(Action accountLeft)
         {
             isDone = true;
             if (string.IsNullOrEmpty(error))
-                Read(text ?? "", user);
+                Read(text, user);
             else
                 wzLog.Error(Tag, $"Error while checking GC: {error}");
         });
@@ -120,15 +119,9 @@ sealed class SocialStatus(Action accountLeft)
     ];
 
     // The answer holds identifiers, so the log does not get it.
-    void Read(string text, SocialAPI.User user)
+    void Read(string? text, SocialAPI.User user)
     {
-        try
-        {
-            Take(Json.Parse<SocialAPI.SendSocialStatusResponse>(text) ?? new(), user);
-        }
-        catch (Exception e) when (e is JsonException or InvalidCastException or FormatException)
-        {
-            wzLog.Error(Tag, $"Unreadable answer to the social status: {e.GetType().Name}");
-        }
+        if (Json.TryRead<SocialAPI.SendSocialStatusResponse>(text, static _ => wzLog.Error(Tag, "Unreadable answer to the social status")) is { } answer)
+            Take(answer, user);
     }
 }

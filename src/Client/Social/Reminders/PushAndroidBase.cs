@@ -1,4 +1,3 @@
-using System.Text.Json;
 using Vantorel.Engine;
 
 namespace Vantorel;
@@ -16,11 +15,11 @@ public abstract class PushAndroidBase : Component, PushImplInterface
     public void registerLocalPush(PushMessage push) => registerMultiplePushes([push]);
 
     public void registerMultiplePushes(List<PushMessage> pushes) =>
-        appendIDS(pushes.ConvertAll(static push => StringUtils.TextForm(registerAndroidPush(push))));
+        AppendIds(pushes.ConvertAll(static push => StringUtils.TextForm(RegisterAndroidPush(push))));
 
     public void removeAllLocalPushes()
     {
-        Activity.cancelAllLocalNotifications([.. registeredIDS()]);
+        Activity.cancelAllLocalNotifications([.. RegisteredIds()]);
         PlayerPrefsManager.SetString(PREFS_LOCAL_NOTIFICATIONS, "");
     }
 
@@ -42,38 +41,32 @@ public abstract class PushAndroidBase : Component, PushImplInterface
 
     protected abstract IEnumerator<Wait?> WaitForToken(Action<string> cb);
 
-    protected override void OnCreated() => News.Add(Activity.Notifications.Received, onLocalNotificationReceived);
+    protected override void OnCreated() => News.Add(Activity.Notifications.Received, OnLocalNotificationReceived);
 
     protected override void OnDestroyed() => News.Dispose();
 
-    static int registerAndroidPush(PushMessage push) => Activity.scheduleNotification((long)(push.time_at - DateTime.Now).TotalSeconds, push.title ?? "",
+    static int RegisterAndroidPush(PushMessage push) => Activity.scheduleNotification((long)(push.time_at - DateTime.Now).TotalSeconds, push.title ?? "",
         push.subtitle ?? "", push.body ?? "", push.data ?? "", push.sound != null, push.vibrate, push.message_view, "arena");
 
-    static void appendIDS(List<string> new_ids) =>
+    static void AppendIds(List<string> new_ids) =>
         PlayerPrefsManager.SetString(PREFS_LOCAL_NOTIFICATIONS, string.Join(',',
             PlayerPrefsManager.HasKey(PREFS_LOCAL_NOTIFICATIONS) ? [PlayerPrefsManager.GetString(PREFS_LOCAL_NOTIFICATIONS), .. new_ids] : new_ids));
 
     // Anybody may have written into that file. What is no number was never scheduled.
-    static IEnumerable<int> registeredIDS() =>
+    static IEnumerable<int> RegisteredIds() =>
         from id in PlayerPrefsManager.GetString(PREFS_LOCAL_NOTIFICATIONS).Split(',')
         where int.TryParse(id, out _)
         select int.Parse(id);
 
-    void onLocalNotificationReceived(string data)
+    void OnLocalNotificationReceived(string data)
     {
         var push = new Push.IncomingPush();
-        try
+        var map = Json.TryRead<JsonMap>(data, _ => wzLog.Warn(this, "Can't deserialize json from local push: " + data));
+        if (map?.GetValueOrDefault("type") is { } type)
         {
-            if (data != "" && Json.ParseMap(data) is { } map && map.GetValueOrDefault("type") is { } type)
-            {
-                push.type = StringUtils.TextForm(type);
-                if (map.GetValueOrDefault("i") is { } number && int.TryParse(StringUtils.TextForm(number), out var id))
-                    push.id = id;
-            }
-        }
-        catch (JsonException)
-        {
-            wzLog.Warn(this, "Can't deserialize json from local push: " + data);
+            push.type = StringUtils.TextForm(type);
+            if (map.GetValueOrDefault("i") is { } number && int.TryParse(StringUtils.TextForm(number), out var id))
+                push.id = id;
         }
         Push.get.processIncomingPush(push, remote: false);
     }
@@ -117,8 +110,8 @@ public sealed class PushImpl_Amazon : PushAndroidBase
     protected override void OnCreated()
     {
         base.OnCreated();
-        News.Add(AmazonHelper.ADMRegistered, onADMRegistered);
-        News.Add(AmazonHelper.ADMRegistrationError, onADMRegistrationError);
+        News.Add(AmazonHelper.ADMRegistered, OnADMRegistered);
+        News.Add(AmazonHelper.ADMRegistrationError, OnADMRegistrationError);
         AmazonHelper.get.InitializeADM();
     }
 
@@ -131,9 +124,9 @@ public sealed class PushImpl_Amazon : PushAndroidBase
             cb(adm_id);
     }
 
-    void onADMRegistered(string id) => adm_id = id;
+    void OnADMRegistered(string id) => adm_id = id;
 
-    void onADMRegistrationError(string errorId) => adm_id = Error + errorId;
+    void OnADMRegistrationError(string errorId) => adm_id = Error + errorId;
 }
 
 /// <summary>Hears of that shop's messaging.</summary>

@@ -35,7 +35,7 @@ sealed class CaptainLessons
     public void AskToWake()
     {
         tool.RestoreFormDeployToInitialState(deselectCurrentCardWidget: true);
-        tool.SetupFormDeployDragSelect(allowDrag: false, allowSellect: false);
+        tool.SetupFormDeployDragSelect(allowDrag: false, allowSelect: false);
         Begin(LetCardsArrive());
     }
 
@@ -76,7 +76,7 @@ sealed class CaptainLessons
     public void AskToMove()
     {
         tool.RestoreFormDeployToInitialState(deselectCurrentCardWidget: true);
-        tool.SetupFormDeployDragSelect(allowDrag: false, allowSellect: false);
+        tool.SetupFormDeployDragSelect(allowDrag: false, allowSelect: false);
         tool.WithHand(hand => hand.HeroControlAbilityWidget.Interactable = false);
         Begin(LetHimStandUp());
     }
@@ -187,7 +187,7 @@ sealed class CaptainLessons
         }
         lamp.ActorData.HeroAbilityReadyIn = 0;
         screen.SetupHeroControlAbilityParams();
-        tool.SetupFormDeployDragSelect(allowDrag: false, allowSellect: false);
+        tool.SetupFormDeployDragSelect(allowDrag: false, allowSelect: false);
         var trick = hand.HeroControlAbilityWidget;
         trick.SetCooldown(default, true);
         trick.ControlCooldownVisual();

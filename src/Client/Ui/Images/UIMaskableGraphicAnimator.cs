@@ -6,7 +6,7 @@ namespace Vantorel;
 /// <summary>Shows a row of like graphics one after the other, such as the stars of a rating. It can also show some at once and dim the rest.</summary>
 public sealed class UIMaskableGraphicAnimator : Component
 {
-    const float UNACTIVE_STAR_ALPHA = 0.65f;
+    const float INACTIVE_STAR_ALPHA = 0.65f;
     const float Thousandth = 0.001f;
 
     public Graphic[] Objects = [];
@@ -85,7 +85,7 @@ public sealed class UIMaskableGraphicAnimator : Component
         for (var i = 0; i < count; i++)
         {
             Objects[i].Object.Active = true;
-            SetAlpha(Objects[i], (alpha1LeftToRight ? i < bright : i >= count - bright) ? 1 : UNACTIVE_STAR_ALPHA);
+            SetAlpha(Objects[i], (alpha1LeftToRight ? i < bright : i >= count - bright) ? 1 : INACTIVE_STAR_ALPHA);
         }
     }
 

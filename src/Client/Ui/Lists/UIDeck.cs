@@ -35,7 +35,7 @@ public sealed class UIDeck : Component
     /// <summary>While a screen has this set, new data waits.</summary>
     public bool waitForCanvasEnabled;
 
-    readonly List<IVisibilityControlable> visibilityControlableItems = [];
+    readonly List<IVisibilityControlable> visibilityControllableItems = [];
     Vector2 lastChecked;
     Job? refreshJob, movementJob;
     Action? movementCallback;
@@ -63,7 +63,7 @@ public sealed class UIDeck : Component
     public void Clear()
     {
         Widget?.Object.Active = false;
-        visibilityControlableItems.Clear();
+        visibilityControllableItems.Clear();
     }
 
     public void StopMoving(bool controlZeroAnchoredPosition)
@@ -134,10 +134,10 @@ public sealed class UIDeck : Component
         Widget.RefreshBase(data);
         Layout.RebuildNow(Widget.rectTransform);
         yield return null;
-        visibilityControlableItems.Clear();
+        visibilityControllableItems.Clear();
         if (!EnableCheckVisibilityByRect)
             yield break;
-        Object.GetAllBelow(visibilityControlableItems, inactiveToo: true);
+        Object.GetAllBelow(visibilityControllableItems, inactiveToo: true);
         CheckVisibilityByRect();
     }
 
@@ -238,7 +238,7 @@ public sealed class UIDeck : Component
         rectTransform.Corners(corners);
         var view = new Box(corners[0], corners[2]);
         // Whoever is switched may come or go.
-        for (var i = 0; i < visibilityControlableItems.Count; i++)
-            visibilityControlableItems[i].CheckVisibilityByRect(view);
+        for (var i = 0; i < visibilityControllableItems.Count; i++)
+            visibilityControllableItems[i].CheckVisibilityByRect(view);
     }
 }

@@ -86,15 +86,15 @@ public class UIUniversalPopupWidget : UIBase
             content.OrNull()?.Object.Active = false;
         else
         {
-            SetContent(found, disablePreviosContent: true, setParent: true);
+            SetContent(found, disablePreviousContent: true, setParent: true);
             found.Object.Active = true;
         }
         return found;
     }
 
-    public void SetContent<T>(T item, bool disablePreviosContent, bool setParent) where T : UIUniversalPopupContent
+    public void SetContent<T>(T item, bool disablePreviousContent, bool setParent) where T : UIUniversalPopupContent
     {
-        if (disablePreviosContent)
+        if (disablePreviousContent)
             content.OrNull()?.Object.Active = false;
         content = item;
         Contents.get.ByClass[typeof(T)] = item;

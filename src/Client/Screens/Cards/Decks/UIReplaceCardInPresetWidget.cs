@@ -185,7 +185,7 @@ public sealed class UIReplaceCardInPresetWidget : UIBase
         copy.Object.SiblingIndex = 0;
         DeckToChangeItems.Object.Active = true;
         DeckToChangeItems.SetActive(true);
-        popup.SetContent(DeckToChangeItems, disablePreviosContent: true, setParent: true);
+        popup.SetContent(DeckToChangeItems, disablePreviousContent: true, setParent: true);
         App.get.ShowUniversalPopup<UIDeckToChangeItemWidget>(null, UIUniversalPopupWidget.ArrowPosition.top, copy.PopupMarker ?? copy.rectTransform);
     }
 

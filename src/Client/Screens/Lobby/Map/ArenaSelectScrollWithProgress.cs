@@ -167,7 +167,7 @@ public sealed class ArenaSelectScrollWithProgress : ArenaSnapScrollBase
             scenery.OnInstantiate(ViewMode.FORM_ARENA_INFO);
             scenery.UseTraningMarkersOnGround(usesMarkers, true);
         }
-        ObjectLayer.SetLayerForObject(island, Object.Layer, includeChilds: true);
+        ObjectLayer.SetLayerForObject(island, Object.Layer, includeChildren: true);
         island.SetParent(place.Upright, keepWorld: false);
         (island.LocalPosition, island.LocalRotation, island.LocalScale) = (arenaPosition, Turn.FromEuler(arenaRotation), arenaScale);
         place.Island = island;
@@ -294,12 +294,12 @@ public sealed class ArenaSelectScrollWithProgress : ArenaSnapScrollBase
         levelUp = overlay;
         // The player's own label would shine through the night.
         BblController.Object.Active = false;
-        overlay.OnFadeoutAnnimationCompliteCallback += OnLvlUpArenaScreenAnimationComplite;
+        overlay.OnFadeoutAnnimationCompliteCallback += OnLvlUpArenaScreenAnimationComplete;
         overlay.Show(island, BubbleArenaDescList[ProgressElementIndex].Name, Camera, ArenaLvlUpScreenArenaFaceTransform);
         return true;
     }
 
-    void OnLvlUpArenaScreenAnimationComplite()
+    void OnLvlUpArenaScreenAnimationComplete()
     {
         ReleaseLvlUpArenaScreen();
         BblController.Object.Active = true;
@@ -310,7 +310,7 @@ public sealed class ArenaSelectScrollWithProgress : ArenaSnapScrollBase
     {
         if (levelUp.Alive())
         {
-            levelUp.OnFadeoutAnnimationCompliteCallback -= OnLvlUpArenaScreenAnimationComplite;
+            levelUp.OnFadeoutAnnimationCompliteCallback -= OnLvlUpArenaScreenAnimationComplete;
             ArenaObjectsPool.get.return_object_to_pool(levelUp.Object, force_delete: true);
         }
         levelUp = null;

@@ -201,7 +201,7 @@ public sealed class ArenasSelectorTool : ToolBase
         RemoveWheel();
         CloseFormProxy<UIFormBackButton>(immediate: true);
         CloseFormProxy<UIFormSelectedArenaInfo>(immediate: true);
-        GetToolView<VorrakBuilderMapView>()?.EnterNormalViewMode(skipTutoral: false);
+        GetToolView<VorrakBuilderMapView>()?.EnterNormalViewMode(skipTutorial: false);
         // Hardly anybody looks at the map again soon, and so many islands are large. They go at the end of this frame, and the next one still holds them.
         yield return null;
         yield return null;

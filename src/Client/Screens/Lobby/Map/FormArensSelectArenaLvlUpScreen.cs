@@ -67,7 +67,7 @@ public sealed class FormArensSelectArenaLvlUpScreen : Component
         {
             held.Island.SetParent(held.Parent, keepWorld: false);
             (held.Island.LocalPosition, held.Island.LocalRotation, held.Island.LocalScale) = held.LocalPose;
-            ObjectLayer.SetLayerForObject(held.Island, held.Layer, includeChilds: true);
+            ObjectLayer.SetLayerForObject(held.Island, held.Layer, includeChildren: true);
         }
         ReleaseArena();
     }
@@ -117,7 +117,7 @@ public sealed class FormArensSelectArenaLvlUpScreen : Component
     {
         var (parent, local, layer) = (island.Parent, (island.LocalPosition, island.LocalRotation, island.LocalScale), island.Layer);
         island.SetParent(null, keepWorld: true);
-        ObjectLayer.SetLayerForObject(island, Object.Layer, includeChilds: true);
+        ObjectLayer.SetLayerForObject(island, Object.Layer, includeChildren: true);
         return new(island, parent, local, layer, island.Position, island.Rotation, island.WorldScale);
     }
 

@@ -1,4 +1,3 @@
-using System.Text.Json;
 using Vantorel.Engine;
 
 namespace Vantorel;
@@ -85,17 +84,9 @@ public sealed class TVHelper : MonoSingleton<TVHelper>
 
     bool TryTake(string text, out string fault)
     {
-        fault = "the answer is empty";
-        TVResponse? response;
-        try
-        {
-            response = Json.Parse<TVResponse>(text);
-        }
-        catch (Exception e) when (e is JsonException or InvalidCastException or FormatException)
-        {
-            fault = e.Message;
-            return false;
-        }
+        var reason = "the answer is empty";
+        var response = Json.TryRead<TVResponse>(text, e => reason = e.Message);
+        fault = reason;
         if (response?.result == null)
             return false;
         var canShare = ReplayScreens.CanShare;

@@ -1,5 +1,3 @@
-using System.Text.Json;
-
 namespace Vantorel;
 
 /// <summary>Knows what the player has reached in partner games. It asks the server until it has an answer.</summary>
@@ -62,15 +60,7 @@ public sealed class DeepIntegrationHelper : MonoSingleton<DeepIntegrationHelper>
             wzLog.Error(this, $"Error while getting game status: {error};{text}");
             return null;
         }
-        try
-        {
-            wzLog.Debug(this, "Connect data: " + text);
-            return Json.Parse<IntegrationStatusData>(text!);
-        }
-        catch (Exception e) when (e is JsonException or InvalidCastException or FormatException)
-        {
-            wzLog.Error(this, "Error while getting game status: Deserialize error, data:" + text);
-            return null;
-        }
+        wzLog.Debug(this, "Connect data: " + text);
+        return Json.TryRead<IntegrationStatusData>(text, _ => wzLog.Error(this, "Error while getting game status: Deserialize error, data:" + text));
     }
 }

@@ -1,5 +1,4 @@
 using System.Globalization;
-using System.Text.Json;
 
 namespace Vantorel;
 
@@ -67,15 +66,7 @@ public static class LocalizedPricesManager
                 return;
             }
             wzLog.Debug(nameof(LocalizedPricesManager), $"{Route}:\n{text}");
-            StorePricesResponse? answer = null;
-            try
-            {
-                answer = Json.Parse<StorePricesResponse>(text!);
-            }
-            catch (Exception e) when (e is JsonException or InvalidCastException or FormatException)
-            {
-                wzLog.Error(e);
-            }
+            var answer = Json.TryRead<StorePricesResponse>(text, wzLog.Error);
             callback(answer == null ? "unreadable answer" : "", answer);
         });
     }

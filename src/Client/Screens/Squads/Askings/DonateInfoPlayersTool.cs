@@ -1,4 +1,3 @@
-using System.Text.Json;
 using Words = Vantorel.GlobalConstants.FormSquadsConstants;
 
 namespace Vantorel;
@@ -131,17 +130,5 @@ public sealed class DonateInfoPlayersTool : ToolBase
             Open(new UserProfileTool(View, player, null));
     }
 
-    static JsonMap? ReadSnapshot()
-    {
-        var text = PlayerPrefsManager.GetString(UsersDonatedFragmentsCountInfoPrefsKey);
-        try
-        {
-            return string.IsNullOrEmpty(text) ? null : Json.ParseMap(text);
-        }
-        catch (JsonException e)
-        {
-            wzLog.Error(nameof(DonateInfoPlayersTool), e.Message);
-            return null;
-        }
-    }
+    static JsonMap? ReadSnapshot() => Json.TryRead<JsonMap>(PlayerPrefsManager.GetString(UsersDonatedFragmentsCountInfoPrefsKey), wzLog.Error);
 }

@@ -5,9 +5,9 @@ namespace Vantorel;
 /// <summary>Who has sent cards, in a dialog that is as high as they need and scrolls when they are many.</summary>
 public sealed class UIUsersDonateInfoContentWidget : UIBase
 {
-    const int DefaultMinHeighMainLayoutElement = 478, MaxItemsCountToChangeMinHeighMainLayoutElement = 3;
+    const int DefaultMinHeightMainLayoutElement = 478, MaxItemsCountToChangeMinHeightMainLayoutElement = 3;
 
-    static readonly Dictionary<int, int> ItemsCountToMinHeighMainLayoutElement = new() { [1] = 242, [2] = 334, [3] = 426 };
+    static readonly Dictionary<int, int> ItemsCountToMinHeightMainLayoutElement = new() { [1] = 242, [2] = 334, [3] = 426 };
 
     public WzText LoadingMessage = null!;
     public UIScrollList ScrollList = null!;
@@ -43,14 +43,14 @@ public sealed class UIUsersDonateInfoContentWidget : UIBase
     /// <param name="itemsCount">Of members.</param>
     public void ControlMinHeightMainLayoutElement(int itemsCount)
     {
-        MainLayoutElement.SetSize(1, ItemsCountToMinHeighMainLayoutElement.GetValueOrDefault(itemsCount, DefaultMinHeighMainLayoutElement));
+        MainLayoutElement.SetSize(1, ItemsCountToMinHeightMainLayoutElement.GetValueOrDefault(itemsCount, DefaultMinHeightMainLayoutElement));
         Layout.RebuildNow(rectTransform);
     }
 
     /// <param name="scrollItemsCount">Of rows, with that of the card.</param>
     public void ControlScrollLocked(int scrollItemsCount)
     {
-        if (scrollItemsCount - 1 > MaxItemsCountToChangeMinHeighMainLayoutElement)
+        if (scrollItemsCount - 1 > MaxItemsCountToChangeMinHeightMainLayoutElement)
             ScrollList.Unlock();
         else
             ScrollList.Lock();

@@ -43,7 +43,7 @@ public abstract class ChatRoom : Remembered
         if (listens)
             return;
         listens = true;
-        Server.onMessageRefused += TakeBack;
+        Server.OnMessageRefused += TakeBack;
         Server.onMessageTranslated += ShowTranslated;
         Server.onDisconnect += Disconnect;
         Listen();
@@ -54,7 +54,7 @@ public abstract class ChatRoom : Remembered
         if (!listens)
             return;
         listens = false;
-        Server.onMessageRefused -= TakeBack;
+        Server.OnMessageRefused -= TakeBack;
         Server.onMessageTranslated -= ShowTranslated;
         Server.onDisconnect -= Disconnect;
         Stop();

@@ -64,7 +64,6 @@ public sealed class TVTool : ToolBase
     {
         this.DestroyTutorialBuilderTool();
         base.Destroy(stopAllJobs);
-        App.get.UnlockInterface();
     }
 
     /// <summary>As a click on their tab does.</summary>

@@ -140,12 +140,10 @@ public sealed class MainVorrakBuilderTool : ToolBase
         badges.Refresh();
     }
 
-    public override void Destroy(bool stopAllJobs = false)
+    protected override void End()
     {
         this.DestroyTutorialBuilderTool();
-        if (App.isInstantinated)
-            App.get.HideUniversalPopup();
-        base.Destroy(stopAllJobs);
+        App.get.HideUniversalPopup();
     }
 
     // The player comes home

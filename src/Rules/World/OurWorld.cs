@@ -17,9 +17,6 @@ public readonly record struct OurWorld(LibModel Model)
     /// <summary>For how much real money the player has bought.</summary>
     public int BoughtTotal => Stat("rozurav_bought_total");
 
-    /// <summary>The player has taken Glints from the store.</summary>
-    public bool HasTakenGlints => Stat("last_rozurav_at") > 0;
-
     /// <summary>The code of the subscription that runs; 0 for none.</summary>
     public int Subscription => User("subscriptions", "active");
 

@@ -21,6 +21,7 @@ public sealed class DeckAndHeroManagementTool : ToolBase, IHangarScreen
     /// <param name="previousTool">The screen that goes when the Hangar has come.</param>
     public DeckAndHeroManagementTool(MapView? view, ToolBase? previousTool) : base(view)
     {
+        SavedTools.Makers.TryAdd(typeof(DeckAndHeroManagementTool), static (view, _) => new DeckAndHeroManagementTool(view, previousTool: null));
         (passage, cards, Dressing) = (new(this, previousTool), new(this), new(this, this));
         CurrentPreset = (PresetPosition)PresetManager.Instance.GetSelectedOrActivePreset();
         Dressing.ValidatePresetByHeroesBaseData((int)CurrentPreset);

@@ -4,6 +4,7 @@ using Alignment = Vorrak.UIDialogsWidget.Alignment;
 using Direction = Vorrak.CursorMarkerDirection;
 using Setup = Vantorel.TutorialTool.Setup;
 using TutorialStep = Vantorel.TutorialTool.TutorialStep;
+using Words = Vantorel.GlobalConstants.TutorialStrings;
 
 namespace Vantorel;
 
@@ -15,6 +16,9 @@ sealed class BridgeHints(TutorialBuilderTool tool)
     /// <summary>What Marigold says once in all.</summary>
     const int CaptainsCrate = 15, CrateIsWon = 16, CrateIsUp = 17;
 
+    const int Welcome = 18;
+    const int Week = 7;
+
     /// <summary>With more Shine than this a player finds the lessons by himself.</summary>
     const int FameOfBeginners = 50;
 
@@ -22,6 +26,21 @@ sealed class BridgeHints(TutorialBuilderTool tool)
     static readonly Vector2 InTheWindow = new(0, -132);
 
     static Packs Crates => Packs.Instance;
+
+    /// <summary>The player was away for a day or more, and nobody has said so yet.</summary>
+    public static bool IsMissed => DaysInRow.Missed.Value > 0;
+
+    /// <summary>She points at nothing: somebody is glad, that is all.</summary>
+    public TutorialStep? SetupWelcome()
+    {
+        if (!IsOpen || !IsMissed)
+            return null;
+        var days = DaysInRow.Missed.Value;
+        return Hint.Step(Narrated(Welcome, "Welcome back", "", static () => DaysInRow.Missed.Value = 0) with
+        {
+            Message = L10N.Format(days < Week ? Words.WelcomeAfterDays : Words.WelcomeAfterWeeks, [days]),
+        });
+    }
 
     public TutorialStep? SetupShowShopButtonAfterBattleSpecialOffer() =>
         TutorialBuilderTool.TutorialStepAvailable(Shop, checkSession: true) && IsOpen && SpecialOffersHelper.HasSpecialOffer()

@@ -16,14 +16,19 @@ public sealed class VorrakMapView : MapView
     // More than most battles ask for
     const int MegabytesOfBattle = 32;
 
+    /// <summary>Whoever has not seen so much of the end, in seconds, is told that it came without him.</summary>
+    const int MissedEnd = 5;
+
     readonly BattleTicks ticks;
     readonly FallenTowers fallenTowers = new();
     readonly BattlePreparation preparation;
     readonly UpcomingCards upcoming;
     readonly BattleBots bots;
     readonly BattleCuts cuts;
+    readonly Breath breath = new();
     double lastBeat = double.MinValue;
     bool wasRestored;
+    int seenTick;
 
     public VorrakMapView()
     {
@@ -75,6 +80,9 @@ public sealed class VorrakMapView : MapView
 
     /// <summary>Everything is over, whatever may still be running down.</summary>
     public bool BattleFinished { get; private set; }
+
+    /// <summary>The player was away from an evening of his own when it came to its end.</summary>
+    public bool EndedUnseen { get; private set; }
 
     // What screens hear
 
@@ -150,6 +158,7 @@ public sealed class VorrakMapView : MapView
     public void ProcessEndBattle(int endBattleTick)
     {
         wzLog.Info(this, "Battle Ended");
+        EndedUnseen = IsOnline && !BattleManager.Spectator && (AIInst.CurrentTick - seenTick) * AIInst.TICK_LENGTH > MissedEnd * 1000;
         AIInst.EndBattle(endBattleTick);
         BattleProcessorInst.SaveActionsForStats(upcoming.AllActions);
         BattleFeats.End(BattleProcessorInst);
@@ -178,7 +187,9 @@ public sealed class VorrakMapView : MapView
         AskForReviewSupport.ResetJustFromBattleAndWonFlag();
         App.get.HideStatusBar();
         // Nobody fights in empty air, and the forms of the battle stop all loading for a moment.
-        var arena = BattleArena.Await();
+        var arena = IsOnline && Network.Connection.Battles.CurrentBattle is { status: EBattleStatus.BATTLE_STARTED } known
+            ? BattleArena.MoveTo(known.battle_options.Place)
+            : BattleArena.Await();
         yield return Wait.For(BattlePreparation.PrewarmTowers());
         yield return arena;
 
@@ -290,6 +301,7 @@ public sealed class VorrakMapView : MapView
 
     void InitBattle()
     {
+        BattleArena.MoveTo(BattleProcessorInst.BattleOptions.Place);
         if (DebugTool.AUTOPLAY && !ReplayCamera)
             bots.AddAutoplay();
         var ours = GetCardManagerBySide(GetOurSide());
@@ -331,12 +343,22 @@ public sealed class VorrakMapView : MapView
         if (BattleProcessorInst.IsCatchingUp)
             return;
         if (IsReturning && BattleManager.MaxTick > 0)
+        {
             (IsReturning, wasRestored) = (false, true);
+            TakeBreath();
+        }
         if (!wasRestored)
             return;
         wasRestored = false;
         fallenTowers.ForgetThoseThatStand(AIInst);
         StateRestored.Tell();
+    }
+
+    void TakeBreath()
+    {
+        // Others would not wait for him.
+        if (!ServerAddress.get.IsElsewhere && !BattleManager.Spectator)
+            breath.Take(BattleManager);
     }
 
     // Its frames
@@ -369,6 +391,7 @@ public sealed class VorrakMapView : MapView
         FpsCounter.get.SetCheckTickMs(MillisecondsSince(start));
         if (!isSeen)
             return;
+        seenTick = AIInst.CurrentTick;
         start = Stopwatch.GetTimestamp();
         MainRendererInst?.RenderTick(AIInst, GetTickProgress());
         FpsCounter.get.SetRenderMs(MillisecondsSince(start));
@@ -398,6 +421,7 @@ public sealed class VorrakMapView : MapView
     {
         UnsubscribeToEvents();
         CameraHold.Dispose();
+        breath.Stop();
         preparation.Stop();
         if (Kind.Recorder != null)
             PrewarmRun.Stop();

@@ -72,8 +72,8 @@ public sealed class RejoinedBattleTests : StartedGameTest
         }
         using var next = new LocalServer(settings);
         next.Listen(IPEndPoint.Parse(App.customServerUrlFromURLSCHEME!["sf://".Length..]));
-        Await(static () => Scene.First<UIFormMessages>()?.Object.Childrens().Select(static one => one.Get<UITextMessage>()?.message)
-            .Contains(L10N.GetLocalizedL10NInfo("evening_broken_off")) == true, 0.01);
+        // It stays until it has been read.
+        Await(static () => Scene.First<UIFormPopup>()?.MessageTextSprite.text == L10N.GetLocalizedL10NInfo("evening_broken_off"), 0.01);
         // What the server says of the battle that it doesn't know comes before this answer, and must not let the program begin anew.
         var isAnswered = false;
         Network.Requests.requestRoute("/choose_name", "{}", (_, _) => isAnswered = true);

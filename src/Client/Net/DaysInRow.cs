@@ -5,8 +5,8 @@ static class DaysInRow
 {
     const int Day = 86400;
 
-    /// <summary>The whole days that the player was away before this one; 0 once he has been welcomed.</summary>
-    public static Remembered<int> Missed { get; } = new(0);
+    /// <summary>How many days ago the player was here last, 1 for yesterday; 0 once the Bridge has greeted him.</summary>
+    public static Remembered<int> LastVisit { get; } = new(0);
 
     /// <returns>The command, which knows when the next day begins; null while nobody counts.</returns>
     public static SetDaysInRowCounterAction? Count(RulesContext rules)
@@ -21,7 +21,7 @@ static class DaysInRow
                 return;
             rules.Processor.ProcessRequests(true);
             if (over > 0)
-                Missed.Value = (rules.ServerTimeSec - over) / Day;
+                LastVisit.Value = 1 + (rules.ServerTimeSec - over) / Day;
         });
         return action;
     }

@@ -27,19 +27,19 @@ sealed class BridgeHints(TutorialBuilderTool tool)
 
     static Packs Crates => Packs.Instance;
 
-    /// <summary>The player was away for a day or more, and nobody has said so yet.</summary>
-    public static bool IsMissed => DaysInRow.Missed.Value > 0;
-
-    /// <summary>She points at nothing: somebody is glad, that is all.</summary>
+    /// <summary>The player comes for the first time today. She points at nothing: somebody is glad, that is all.</summary>
     public TutorialStep? SetupWelcome()
     {
-        if (!IsOpen || !IsMissed)
+        if (!IsOpen || DaysInRow.LastVisit.Value is not (> 0 and var daysAgo))
             return null;
-        var days = DaysInRow.Missed.Value;
-        return Hint.Step(Narrated(Welcome, "Welcome back", "", static () => DaysInRow.Missed.Value = 0) with
-        {
-            Message = L10N.Format(days < Week ? Words.WelcomeAfterDays : Words.WelcomeAfterWeeks, [days]),
-        });
+        // Now or never: after an evening it would be no greeting.
+        DaysInRow.LastVisit.Value = 0;
+        // Whoever has hardly begun is shown the way first.
+        if (daysAgo == 1 && TutorialBuilderTool.NotEnoughExperience())
+            return null;
+        var without = daysAgo - 1;
+        var words = without switch { 0 => Words.WelcomeToday, < Week => Words.WelcomeAfterDays, _ => Words.WelcomeAfterWeeks };
+        return Hint.Step(Narrated(Welcome, "Welcome back", L10N.Format(words, [without]), static () => { }));
     }
 
     public TutorialStep? SetupShowShopButtonAfterBattleSpecialOffer() =>

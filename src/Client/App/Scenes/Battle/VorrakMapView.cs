@@ -26,9 +26,9 @@ public sealed class VorrakMapView : MapView
     readonly BattleBots bots;
     readonly BattleCuts cuts;
     readonly Breath breath = new();
+    readonly MissedTicks missed = new();
     double lastBeat = double.MinValue;
     bool wasRestored;
-    int seenTick;
 
     public VorrakMapView()
     {
@@ -158,7 +158,7 @@ public sealed class VorrakMapView : MapView
     public void ProcessEndBattle(int endBattleTick)
     {
         wzLog.Info(this, "Battle Ended");
-        EndedUnseen = IsOnline && !BattleManager.Spectator && (AIInst.CurrentTick - seenTick) * AIInst.TICK_LENGTH > MissedEnd * 1000;
+        EndedUnseen = IsOnline && !BattleManager.Spectator && missed.CountAt(AIInst.CurrentTick) * AIInst.TICK_LENGTH > MissedEnd * 1000;
         AIInst.EndBattle(endBattleTick);
         BattleProcessorInst.SaveActionsForStats(upcoming.AllActions);
         BattleFeats.End(BattleProcessorInst);
@@ -386,12 +386,13 @@ public sealed class VorrakMapView : MapView
         if (BattleStarted && !BattleFinished)
             bots.Update();
         var start = Stopwatch.GetTimestamp();
+        missed.BeginFrame(AIInst.CurrentTick);
         var isSeen = ticks.Run();
+        missed.EndFrame(AIInst.CurrentTick, isSeen);
         TellRestored();
         FpsCounter.get.SetCheckTickMs(MillisecondsSince(start));
         if (!isSeen)
             return;
-        seenTick = AIInst.CurrentTick;
         start = Stopwatch.GetTimestamp();
         MainRendererInst?.RenderTick(AIInst, GetTickProgress());
         FpsCounter.get.SetRenderMs(MillisecondsSince(start));

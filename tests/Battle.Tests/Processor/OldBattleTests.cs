@@ -1,0 +1,125 @@
+using static Vorrak.HeroicCardsHelper;
+
+namespace Vorrak.Tests;
+
+/// <summary>
+/// Battles whose whole course is written down. Their cards are their own, so what designers change doesn't touch them. If one goes another way, so do
+/// the replays of players: the change belongs behind a switch in <see cref="AIFixes"/>, and a row for the new version of the rules here.
+/// </summary>
+public class OldBattleTests
+{
+    const int FirstCard = 150001, Mirror = 150900, Wedge = 150901, Hull = 155001, Hand = 155002, Lamp = 155003;
+
+    static readonly (string Name, string Differences)[] kinds =
+    [
+        .. Fighters.All, ("hull", "Speed = 50"), ("hand", "BulletCode = arrow, Damage = 0, AttackRange = 5000, AttacksAir = true"),
+        ("lamp", "Damage = 0, HeroAbilityAvailable = true, HeroAbilityCooldown = 200, HeroAbilityFunc = 'shine'"),
+    ];
+
+    const string Script = Fighters.Script + """
+
+        for _, tower in ipairs({ actors[51001], actors[51002] }) do
+            tower.BulletCode, tower.Damage, tower.AttacksAir, tower.Hitpoints = arrow, 0, true, 3000
+        end
+        actors[51001].InitFunc, actors[51001].ActivationEnergyCost, actors[51001].MaxTicksNotApproachingAttractor = 'man', 4, 20
+        actors[1] = { Name = 'pennant' }
+        function man(tower)
+            tower.Properties.Speed, tower.Properties.Mass = 50, 10
+            return { children = { { code = hand, level = 1 }, { code = lamp, level = 1 } } }
+        end
+        function shine(part) part:FireBullet(shell) end
+        function deploy_attractor(code, side, position) return { { code = code, level = 1, x = position.x, y = position.y } } end
+        function wedge(level, position, side)
+            return { { code = walker, level = 1, x = position.x, y = position.y, tick_offset = 0 },
+                { code = archer, level = 1, x = position.x, y = position.y + 900, tick_offset = 5 } }
+        end
+        function normal_mode() battle_processor.GameSettings.X3EnergyTick = 3600 end
+        """;
+
+    const int OldestRules = 23, Battles = 4;
+
+    /// <summary>The battles of each version of the rules: the stars of blue and red, the last tick, and a digest of all that happened.</summary>
+    static readonly Dictionary<int, string[]> courses = new()
+    {
+        [34] = ["3:0 at 1966, 68d4100f892b1740", "0:3 at 3476, f7cb1a3c782cdba8", "3:0 at 1916, 7dd729bbd18e017c", "0:1 at 3600, b3c8a9694c3bfa83"],
+        [33] = ["3:0 at 2157, c1741834539a254f", "0:3 at 3422, 1bd3d755ece07081", "3:0 at 2500, 9647b66e4024ff5f", "0:1 at 3600, 4abf58af289227d8"],
+        [32] = ["3:0 at 2157, c1741834539a254f", "0:3 at 3422, 1bd3d755ece07081", "3:0 at 2500, 9647b66e4024ff5f", "0:1 at 3600, 4abf58af289227d8"],
+        [31] = ["3:0 at 2157, c1741834539a254f", "0:3 at 3422, 1bd3d755ece07081", "3:0 at 2057, ca38d3586ab7cdc2", "0:1 at 3600, 4abf58af289227d8"],
+        [30] = ["3:0 at 2157, aac678aa4c47576", "0:3 at 3375, 8499a2acd680d206", "3:0 at 2057, e9591820966cc0bd", "0:1 at 3600, e93254c6b14b6d4"],
+        [29] = ["3:0 at 2196, 800300aca2086d90", "0:1 at 3600, 25f9de7312ca83d0", "1:2 at 4673, 6acfec85c00d0a49", "0:1 at 3651, e96ed155cc9db98b"],
+        [28] = ["3:0 at 2196, 800300aca2086d90", "0:1 at 3600, 25f9de7312ca83d0", "1:2 at 4673, 6acfec85c00d0a49", "0:1 at 3651, e96ed155cc9db98b"],
+        [27] = ["3:0 at 1623, 8a810ccce873b54d", "0:1 at 3600, 25f9de7312ca83d0", "1:0 at 3600, 6955d11e3c651d04", "0:1 at 3651, 52d34a955d093579"],
+        [26] = ["3:0 at 1623, 8a810ccce873b54d", "0:1 at 3600, 25f9de7312ca83d0", "1:0 at 3600, 6955d11e3c651d04", "0:1 at 3651, 52d34a955d093579"],
+        [25] = ["3:0 at 1623, 8a810ccce873b54d", "0:1 at 3600, 25f9de7312ca83d0", "1:0 at 3600, 6955d11e3c651d04", "0:1 at 3600, 926169359562b4f3"],
+        [24] = ["3:0 at 1626, fa55d8a9207e0370", "0:1 at 3600, 5e1ae889f18c22d6", "1:0 at 3600, 70bb5bd853835cc7", "0:1 at 3600, aa1052d1fbaea770"],
+        [23] = ["3:0 at 1626, fa55d8a9207e0370", "0:1 at 3600, 79c41bc34f087bab", "1:0 at 3600, 8fda142b63b75605", "0:1 at 3600, aa1052d1fbaea770"],
+    };
+
+    public static TheoryData<int> Versions => [.. Enumerable.Range(OldestRules, BattleContext.NewestRules - OldestRules + 1)];
+
+    [Theory]
+    [MemberData(nameof(Versions))]
+    public void Old_battles_end_as_they_did(int rules) =>
+        Assert.Equal(courses.GetValueOrDefault(rules, []), Enumerable.Range(1, Battles).Select(seed => Fight(seed, rules)));
+
+    static string Fight(int seed, int rules)
+    {
+        var chance = new MersenneTwister((uint)seed);
+        var battle = new BattleProcessor(new Battlefield(kinds, Script, scripts => new(scripts, Cards())).Context);
+        battle.Context.Constants.heroes_in_deck = 1;
+        battle.StartBattle(new() { battle_options = new() { blue = Player(rules, chance), red = Player(rules, chance) } });
+        var course = new StateHash();
+        while (!battle.IsOverHere())
+        {
+            if (battle.AIInst.CurrentTick % 10 == 5)
+                Order(battle, (ActorSide)chance.Next(1, 3), chance);
+            Assert.True(battle.ExecuteTick(int.MaxValue));
+            // What players see, and no more: what a battle remembers besides may be kept otherwise one day.
+            foreach (var actor in battle.AIInst.Actors)
+            {
+                course.Add(actor.Properties.ActorCode);
+                course.Add(actor.Position);
+                course.Add(actor.ActorData.HP);
+            }
+            course.Add(battle.BlueCardManager.EnergyMgr.Energy);
+            course.Add(battle.RedCardManager.EnergyMgr.Energy);
+        }
+        return $"{battle.AIInst.GetStarsBySide(ActorSide.b)}:{battle.AIInst.GetStarsBySide(ActorSide.r)} at {battle.AIInst.CurrentTick}, {course.Value:x}";
+    }
+
+    /// <summary>Plays whatever lies in the hand wherever it comes down, paid or not, and leads the Captain as wildly.</summary>
+    static void Order(BattleProcessor battle, ActorSide side, MersenneTwister chance)
+    {
+        var hand = battle.GetCardManagerBySide(side).DeckMgr;
+        int[] codes = [hand.Card1.Code, hand.Card2.Code, hand.Card3.Code, hand.Card4.Code, ActivateHeroCode, AttractorCode, AbilityCode];
+        var order = ActionsManager.GetActionStringified(codes[chance.Next(codes.Length)], 1, new(chance.Next(1000, 31000), chance.Next(1000, 17000)));
+        battle.BattleManager.OfflineSync(battle.AIInst.CurrentTick + 1, order, side);
+    }
+
+    static PlayerBattleData Player(int rules, MersenneTwister chance)
+    {
+        var player = new PlayerBattleData { player_lvl = 1, ai_version = rules, seed = chance.Next(1, 1000), t = Hull, tl = 1, la = Hand, lal = 1, ra = Lamp, ral = 1 };
+        int[] cards = [.. Enumerable.Range(FirstCard, Fighters.Cast.Length)];
+        chance.Shuffle(cards);
+        player.SetDeck([.. cards.Take(6).Append(Mirror).Append(Wedge).Select(code => new CardData(code, 1))]);
+        return player;
+    }
+
+    static CardTable Cards()
+    {
+        var cards = new JsonMap();
+        foreach (var (name, _) in Fighters.Cast)
+            cards[$"{FirstCard + cards.Count}"] = Card(name, cost: 2 + cards.Count % 3, count: 1 + cards.Count % 4);
+        cards[$"{Mirror}"] = new JsonMap { ["Mirror"] = true, ["EnergyCost"] = 1 };
+        cards[$"{Wedge}"] = Card("walker", cost: 4, count: 2);
+        cards.Map($"{Wedge}")!["DeployFunc"] = "wedge";
+        return new(cards, []);
+    }
+
+    static JsonMap Card(string actor, int cost, int count) => new()
+    {
+        ["ActorCode"] = Battlefield.FirstCode + Array.FindIndex(kinds, kind => kind.Name == actor),
+        ["EnergyCost"] = cost,
+        ["SummonNumber"] = count,
+    };
+}

@@ -125,13 +125,12 @@ public sealed class AttackTests : IDisposable
         // Blue, who does nothing, takes what red has won.
         var report = Json.ParseMap("""{"side": "r", "blue_stars": 0, "red_stars": 3, "dont_send_to_lua": ["side"]}""");
         report["battle_id"] = battle;
-        string? error;
-        do
+        string? error = null;
+        Patience.Until(() =>
         {
-            Thread.Sleep(50);
             error = Assert.Single(Give(player, ("vorrak_battle", report, player.Rules.ServerTimeSec))).code;
-        }
-        while (error == "the battle is not over");
+            return error != "the battle is not over";
+        }, pause: 50);
         Assert.Equal("wrong battle report", error);
         player.LoadWorld();
         Assert.True(player.Rules.Model.Get("user", "stats", "last_activity") > 0);
@@ -186,7 +185,7 @@ public sealed class AttackTests : IDisposable
     {
         using var link = game.Connect();
         link.Send(LinkMessage.Login("somebody", game.Cipher, new() { ["ai_version"] = rules }));
-        Assert.Equal(LinkMessage.OTHER_RULES, (await link.Incoming.ReadAsync()).Values.Get("errorCode", 0));
+        Assert.Equal(LinkMessage.OTHER_RULES, (await link.Incoming.ReadAsync(Patience.End)).Values.Get("errorCode", 0));
     }
 
     [Fact]
@@ -203,7 +202,7 @@ public sealed class AttackTests : IDisposable
 
         using var link = Connect();
         link.Send(game.Login("third"));
-        Assert.Equal(LinkMessage.TOO_MANY_NEW, (await link.Incoming.ReadAsync()).Values.Get("errorCode", 0));
+        Assert.Equal(LinkMessage.TOO_MANY_NEW, (await link.Incoming.ReadAsync(Patience.End)).Values.Get("errorCode", 0));
         using var known = game.Enter("first", Connect);
         known.LoadWorld();
         mute.ForEach(client => client.Dispose());

@@ -319,8 +319,8 @@ public sealed class BattleTests : IDisposable
         // What the server says may come before its answer.
         static void Listen(HeadlessPlayer who, Func<bool> isThere)
         {
-            while (!isThere())
-                who.Await(_ => true);
+            if (!isThere())
+                who.Await(_ => isThere());
         }
 
         void Ask(HeadlessPlayer who) => who.Tell(LinkMessage.Command(LinkCommands.SYNC, new() { ["bid"] = battle, ["lt"] = 0L }));

@@ -65,7 +65,7 @@ public sealed class StoreTests : IDisposable
         game.Restart();
         using var link = game.Connect();
         link.Send(game.Login("victim"));
-        Assert.Equal(LinkMessage.DAMAGED, (await link.Incoming.ReadAsync()).Values.Get("errorCode", 0));
+        Assert.Equal(LinkMessage.DAMAGED, (await link.Incoming.ReadAsync(Patience.End)).Values.Get("errorCode", 0));
         using (game.Enter("other")) { }
     }
 
@@ -130,7 +130,7 @@ public sealed class StoreTests : IDisposable
         {
             Assert.True(Save(store, "first"));
             // Nothing else writes there after the first copy.
-            SpinWait.SpinUntil(() => File.Exists(Path.Combine(folder, "server.good.db")));
+            Patience.Until(() => File.Exists(Path.Combine(folder, "server.good.db")));
             Vanish();
             Assert.False(Save(store, "second"));
             Assert.False(Save(store, null));
@@ -161,11 +161,7 @@ public sealed class StoreTests : IDisposable
         {
             if (step != null)
                 store.Write("INSERT OR REPLACE INTO facts VALUES ('step', $0)", step);
-            var answer = new TaskCompletionSource<bool>();
-            store.WhenSaved(answer.SetResult);
-            while (!answer.Task.Wait(10))
-                store.Commit();
-            return answer.Task.Result;
+            return AwaitSaved(store);
         }
     }
 
@@ -180,10 +176,7 @@ public sealed class StoreTests : IDisposable
             for (var i = 0; i < 10; i++)
             {
                 store.Write("INSERT OR REPLACE INTO facts VALUES ('step', $0)", $"{i}");
-                var saved = new ManualResetEventSlim();
-                store.WhenSaved(_ => saved.Set());
-                while (!saved.Wait(10))
-                    store.Commit();
+                Assert.True(AwaitSaved(store));
             }
             foreach (var file in (string[])["server.db", "server.db-wal"])
                 File.Copy(Path.Combine(before, file), Path.Combine(after, file));
@@ -259,5 +252,17 @@ public sealed class StoreTests : IDisposable
         File.Delete(Path.Combine(game.Folder, "secrets.json"));
         game.Restart();
         using (game.Enter()) { }
+    }
+
+    static bool AwaitSaved(Store store)
+    {
+        var answer = new TaskCompletionSource<bool>();
+        store.WhenSaved(answer.SetResult);
+        Patience.Until(() =>
+        {
+            store.Commit();
+            return answer.Task.Wait(10);
+        }, pause: 0);
+        return answer.Task.Result;
     }
 }

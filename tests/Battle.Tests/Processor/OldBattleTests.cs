@@ -27,7 +27,10 @@ public class OldBattleTests
             tower.Properties.Speed, tower.Properties.Mass = 50, 10
             return { children = { { code = hand, level = 1 }, { code = lamp, level = 1 } } }
         end
-        function shine(part) part:FireBullet(shell) end
+        function shine(part)
+            part:FireBullet(shell)
+            part:Spawn(frost, 1, 0, false, false)
+        end
         function deploy_attractor(code, side, position) return { { code = code, level = 1, x = position.x, y = position.y } } end
         function wedge(level, position, side)
             return { { code = walker, level = 1, x = position.x, y = position.y, tick_offset = 0 },
@@ -36,23 +39,23 @@ public class OldBattleTests
         function normal_mode() battle_processor.GameSettings.X3EnergyTick = 3600 end
         """;
 
-    const int OldestRules = 23, Battles = 4;
+    const int OldestRules = 23, Battles = 4, LongestBattle = 10_000;
 
     /// <summary>The battles of each version of the rules: the stars of blue and red, the last tick, and a digest of all that happened.</summary>
     static readonly Dictionary<int, string[]> courses = new()
     {
-        [34] = ["3:0 at 1966, 68d4100f892b1740", "0:3 at 3476, f7cb1a3c782cdba8", "3:0 at 1916, 7dd729bbd18e017c", "0:1 at 3600, b3c8a9694c3bfa83"],
-        [33] = ["3:0 at 2157, c1741834539a254f", "0:3 at 3422, 1bd3d755ece07081", "3:0 at 2500, 9647b66e4024ff5f", "0:1 at 3600, 4abf58af289227d8"],
-        [32] = ["3:0 at 2157, c1741834539a254f", "0:3 at 3422, 1bd3d755ece07081", "3:0 at 2500, 9647b66e4024ff5f", "0:1 at 3600, 4abf58af289227d8"],
-        [31] = ["3:0 at 2157, c1741834539a254f", "0:3 at 3422, 1bd3d755ece07081", "3:0 at 2057, ca38d3586ab7cdc2", "0:1 at 3600, 4abf58af289227d8"],
-        [30] = ["3:0 at 2157, aac678aa4c47576", "0:3 at 3375, 8499a2acd680d206", "3:0 at 2057, e9591820966cc0bd", "0:1 at 3600, e93254c6b14b6d4"],
-        [29] = ["3:0 at 2196, 800300aca2086d90", "0:1 at 3600, 25f9de7312ca83d0", "1:2 at 4673, 6acfec85c00d0a49", "0:1 at 3651, e96ed155cc9db98b"],
-        [28] = ["3:0 at 2196, 800300aca2086d90", "0:1 at 3600, 25f9de7312ca83d0", "1:2 at 4673, 6acfec85c00d0a49", "0:1 at 3651, e96ed155cc9db98b"],
-        [27] = ["3:0 at 1623, 8a810ccce873b54d", "0:1 at 3600, 25f9de7312ca83d0", "1:0 at 3600, 6955d11e3c651d04", "0:1 at 3651, 52d34a955d093579"],
-        [26] = ["3:0 at 1623, 8a810ccce873b54d", "0:1 at 3600, 25f9de7312ca83d0", "1:0 at 3600, 6955d11e3c651d04", "0:1 at 3651, 52d34a955d093579"],
-        [25] = ["3:0 at 1623, 8a810ccce873b54d", "0:1 at 3600, 25f9de7312ca83d0", "1:0 at 3600, 6955d11e3c651d04", "0:1 at 3600, 926169359562b4f3"],
-        [24] = ["3:0 at 1626, fa55d8a9207e0370", "0:1 at 3600, 5e1ae889f18c22d6", "1:0 at 3600, 70bb5bd853835cc7", "0:1 at 3600, aa1052d1fbaea770"],
-        [23] = ["3:0 at 1626, fa55d8a9207e0370", "0:1 at 3600, 79c41bc34f087bab", "1:0 at 3600, 8fda142b63b75605", "0:1 at 3600, aa1052d1fbaea770"],
+        [34] = ["3:0 at 2302, aba1d17a612f8a13", "0:3 at 3517, 375b75223eae2a6", "3:0 at 2346, 3c80a1636ac8430f", "0:1 at 3600, 468031d08cccd1a9"],
+        [33] = ["3:0 at 2281, 49b350db0d739879", "0:3 at 3502, 7afa3dba2b28c3b2", "3:0 at 2165, a973cf88ced1b651", "0:1 at 3600, ce4a65a122cb2ba6"],
+        [32] = ["3:0 at 2281, 49b350db0d739879", "0:3 at 3502, 7afa3dba2b28c3b2", "3:0 at 2165, a973cf88ced1b651", "0:1 at 3600, ce4a65a122cb2ba6"],
+        [31] = ["3:0 at 2281, 49b350db0d739879", "0:3 at 3502, 7afa3dba2b28c3b2", "3:0 at 1557, 18f60013275765e0", "0:1 at 3600, ce4a65a122cb2ba6"],
+        [30] = ["3:0 at 2281, 5898d1f490bd6aa9", "0:3 at 3421, 8edc0464c8e90a7f", "3:0 at 1557, 3c03454cb04796c3", "0:1 at 3600, e528abb42c6f3df1"],
+        [29] = ["3:0 at 2196, b200bb258ec3560c", "0:1 at 3600, 4d57841ff079ada8", "1:2 at 4673, aae6fd5eb184570c", "0:1 at 3651, 3c7dfb38e7a5065e"],
+        [28] = ["3:0 at 2196, b200bb258ec3560c", "0:1 at 3600, 4d57841ff079ada8", "1:2 at 4673, aae6fd5eb184570c", "0:1 at 3651, 3c7dfb38e7a5065e"],
+        [27] = ["3:0 at 1623, c2df6fe54f0bef0d", "0:1 at 3600, 4d57841ff079ada8", "1:0 at 3600, 3e2a6a2b8bc98733", "0:1 at 3651, c9e5bf018e080b7d"],
+        [26] = ["3:0 at 1623, c2df6fe54f0bef0d", "0:1 at 3600, 4d57841ff079ada8", "1:0 at 3600, 3e2a6a2b8bc98733", "0:1 at 3651, c9e5bf018e080b7d"],
+        [25] = ["3:0 at 1623, c2df6fe54f0bef0d", "0:1 at 3600, d87e8296d7c19d12", "1:0 at 3600, 358ff30a56a1b0cc", "0:1 at 3600, 5e0f1e9692e70c58"],
+        [24] = ["3:0 at 1626, 8a5df268ec52dfe7", "0:1 at 3600, 652cabbb66790278", "1:0 at 3600, b6098befa4f0ff38", "0:1 at 3600, 7468f984eded1887"],
+        [23] = ["3:0 at 1626, 8a5df268ec52dfe7", "0:1 at 3600, dedd287ffee5bf82", "1:0 at 3600, 70e466b116df67a7", "0:1 at 3600, 7468f984eded1887"],
     };
 
     public static TheoryData<int> Versions => [.. Enumerable.Range(OldestRules, BattleContext.NewestRules - OldestRules + 1)];
@@ -73,7 +76,7 @@ public class OldBattleTests
         {
             if (battle.AIInst.CurrentTick % 10 == 5)
                 Order(battle, (ActorSide)chance.Next(1, 3), chance);
-            Assert.True(battle.ExecuteTick(int.MaxValue));
+            Assert.True(battle.ExecuteTick(LongestBattle), "It never ends.");
             // What players see, and no more: what a battle remembers besides may be kept otherwise one day.
             foreach (var actor in battle.AIInst.Actors)
             {

@@ -46,11 +46,7 @@ public sealed class ConfigLoaderTests : IDisposable
         lua_code = Serve("lua", "function f() end"),
     };
 
-    static void Run(IEnumerator steps)
-    {
-        while (steps.MoveNext())
-            Thread.Sleep(1);
-    }
+    static void Run(IEnumerator steps) => Assert.True(SpinWait.SpinUntil(() => !steps.MoveNext(), TimeSpan.FromMinutes(1)));
 
     static SyncData Answer(Configs configs) => new() { system = new() { configs = configs } };
 

@@ -10,6 +10,8 @@ public class UserInfoTests
         Assert.Equal("this machine", Restore());
         rules.Context.User.setPreferedUserId("another", () => { });
         Assert.Equal("another", Restore());
+        // It alone opens the account that was left, which may have come far.
+        Assert.Equal("this machine", rules.Context.Preferences.GetStringEncrypted("former_user_ids"));
 
         var user = rules.Context.User;
         user.userName = "Ada";

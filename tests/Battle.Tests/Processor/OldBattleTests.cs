@@ -24,6 +24,7 @@ public class OldBattleTests
         actors[51001].InitFunc, actors[51001].ActivationEnergyCost, actors[51001].MaxTicksNotApproachingAttractor = 'man', 4, 20
         actors[1] = { Name = 'pennant' }
         function man(tower)
+            if tower.ActorHeroData == nil then return {} end
             tower.Properties.Speed, tower.Properties.Mass = 50, 10
             return { children = { { code = hand, level = 1 }, { code = lamp, level = 1 } } }
         end
@@ -39,37 +40,46 @@ public class OldBattleTests
         function normal_mode() battle_processor.GameSettings.X3EnergyTick = 3600 end
         """;
 
-    const int OldestRules = 23, Battles = 4, LongestBattle = 10_000;
+    const int OldestRules = 23, Battles = 12, LongestBattle = 10_000;
 
     /// <summary>The battles of each version of the rules: the stars of blue and red, the last tick, and a digest of all that happened.</summary>
     static readonly Dictionary<int, string[]> courses = new()
     {
-        [34] = ["3:0 at 2302, aba1d17a612f8a13", "0:3 at 3517, 375b75223eae2a6", "3:0 at 2346, 3c80a1636ac8430f", "0:1 at 3600, 468031d08cccd1a9"],
-        [33] = ["3:0 at 2281, 49b350db0d739879", "0:3 at 3502, 7afa3dba2b28c3b2", "3:0 at 2165, a973cf88ced1b651", "0:1 at 3600, ce4a65a122cb2ba6"],
-        [32] = ["3:0 at 2281, 49b350db0d739879", "0:3 at 3502, 7afa3dba2b28c3b2", "3:0 at 2165, a973cf88ced1b651", "0:1 at 3600, ce4a65a122cb2ba6"],
-        [31] = ["3:0 at 2281, 49b350db0d739879", "0:3 at 3502, 7afa3dba2b28c3b2", "3:0 at 1557, 18f60013275765e0", "0:1 at 3600, ce4a65a122cb2ba6"],
-        [30] = ["3:0 at 2281, 5898d1f490bd6aa9", "0:3 at 3421, 8edc0464c8e90a7f", "3:0 at 1557, 3c03454cb04796c3", "0:1 at 3600, e528abb42c6f3df1"],
-        [29] = ["3:0 at 2196, b200bb258ec3560c", "0:1 at 3600, 4d57841ff079ada8", "1:2 at 4673, aae6fd5eb184570c", "0:1 at 3651, 3c7dfb38e7a5065e"],
-        [28] = ["3:0 at 2196, b200bb258ec3560c", "0:1 at 3600, 4d57841ff079ada8", "1:2 at 4673, aae6fd5eb184570c", "0:1 at 3651, 3c7dfb38e7a5065e"],
-        [27] = ["3:0 at 1623, c2df6fe54f0bef0d", "0:1 at 3600, 4d57841ff079ada8", "1:0 at 3600, 3e2a6a2b8bc98733", "0:1 at 3651, c9e5bf018e080b7d"],
-        [26] = ["3:0 at 1623, c2df6fe54f0bef0d", "0:1 at 3600, 4d57841ff079ada8", "1:0 at 3600, 3e2a6a2b8bc98733", "0:1 at 3651, c9e5bf018e080b7d"],
-        [25] = ["3:0 at 1623, c2df6fe54f0bef0d", "0:1 at 3600, d87e8296d7c19d12", "1:0 at 3600, 358ff30a56a1b0cc", "0:1 at 3600, 5e0f1e9692e70c58"],
-        [24] = ["3:0 at 1626, 8a5df268ec52dfe7", "0:1 at 3600, 652cabbb66790278", "1:0 at 3600, b6098befa4f0ff38", "0:1 at 3600, 7468f984eded1887"],
-        [23] = ["3:0 at 1626, 8a5df268ec52dfe7", "0:1 at 3600, dedd287ffee5bf82", "1:0 at 3600, 70e466b116df67a7", "0:1 at 3600, 7468f984eded1887"],
+        [34] =
+        [
+            "3:0 at 2302, aba1d17a612f8a13", "0:3 at 3026, f7b2e7c43e1e4959", "3:0 at 2346, 3c80a1636ac8430f", "0:3 at 3230, 6d010a8f2e0e149d",
+            "3:0 at 1524, 2c926495519c314a", "3:0 at 2359, 9536e273471b862a", "3:0 at 2911, 20b29975e8044868", "3:0 at 3575, ace9b607a646590b",
+            "3:0 at 1345, c7f37715e97ab9dd", "0:0 at 4800, 37b067f59e34c06a", "0:1 at 3600, 32e1a951f2c25099", "0:3 at 2790, 7e0d88e90731e7b8",
+        ],
+        [33] = ["3:0 at 2281, 49b350db0d739879", "0:3 at 3026, f7b2e7c43e1e4959", "3:0 at 2165, a973cf88ced1b651", "0:3 at 3230, 6d010a8f2e0e149d"],
+        [32] = ["3:0 at 2281, 49b350db0d739879", "0:3 at 3026, f7b2e7c43e1e4959", "3:0 at 2165, a973cf88ced1b651", "0:3 at 3230, 6d010a8f2e0e149d"],
+        [31] = ["3:0 at 2281, 49b350db0d739879", "0:3 at 3026, f7b2e7c43e1e4959", "3:0 at 1557, 18f60013275765e0", "0:3 at 3230, 6d010a8f2e0e149d"],
+        [30] = ["3:0 at 2281, 5898d1f490bd6aa9", "0:3 at 3026, f7b2e7c43e1e4959", "3:0 at 1557, 3c03454cb04796c3", "0:3 at 3230, 6d010a8f2e0e149d"],
+        [29] = ["3:0 at 2196, b200bb258ec3560c", "0:1 at 3600, 8a2d50e2b7b84dc", "1:2 at 4673, aae6fd5eb184570c", "0:3 at 2183, 9bc55b55625f3cde"],
+        [28] = ["3:0 at 2196, b200bb258ec3560c", "0:1 at 3600, 8a2d50e2b7b84dc", "1:2 at 4673, aae6fd5eb184570c", "0:3 at 2183, 9bc55b55625f3cde"],
+        [27] = ["3:0 at 1623, c2df6fe54f0bef0d", "0:1 at 3600, 8a2d50e2b7b84dc", "1:0 at 3600, 3e2a6a2b8bc98733", "0:3 at 2183, 9bc55b55625f3cde"],
+        [26] = ["3:0 at 1623, c2df6fe54f0bef0d", "0:1 at 3600, 8a2d50e2b7b84dc", "1:0 at 3600, 3e2a6a2b8bc98733", "0:3 at 2183, 9bc55b55625f3cde"],
+        [25] = ["3:0 at 1623, c2df6fe54f0bef0d", "0:1 at 3600, ada7e864c2f7bd3c", "1:0 at 3600, 358ff30a56a1b0cc", "0:3 at 2141, 66daec2882af36ba"],
+        [24] = ["3:0 at 1626, 8a5df268ec52dfe7", "0:1 at 3600, 44e7be954434ec39", "1:0 at 3600, b6098befa4f0ff38", "0:3 at 2163, 7f34a9652e310a91"],
+        [23] = ["3:0 at 1626, 8a5df268ec52dfe7", "0:1 at 3600, 44e7be954434ec39", "1:0 at 3600, 70e466b116df67a7", "0:3 at 2163, 7f34a9652e310a91"],
     };
 
     public static TheoryData<int> Versions => [.. Enumerable.Range(OldestRules, BattleContext.NewestRules - OldestRules + 1)];
 
     [Theory]
     [MemberData(nameof(Versions))]
-    public void Old_battles_end_as_they_did(int rules) =>
-        Assert.Equal(courses.GetValueOrDefault(rules, []), Enumerable.Range(1, Battles).Select(seed => Fight(seed, rules)));
+    public void Old_battles_end_as_they_did(int rules)
+    {
+        var course = courses.GetValueOrDefault(rules, []);
+        var now = Enumerable.Range(1, course.Length == 0 ? Battles : course.Length).Select(seed => Fight(seed, rules)).ToArray();
+        Assert.True(course.SequenceEqual(now), $"[{rules}] = [\"{string.Join("\", \"", now)}\"],");
+    }
 
     static string Fight(int seed, int rules)
     {
         var chance = new MersenneTwister((uint)seed);
         var battle = new BattleProcessor(new Battlefield(kinds, Script, scripts => new(scripts, Cards())).Context);
-        battle.Context.Constants.heroes_in_deck = 1;
+        battle.Context.Constants.heroes_in_deck = seed % 2;
         battle.StartBattle(new() { battle_options = new() { blue = Player(rules, chance), red = Player(rules, chance) } });
         var course = new StateHash();
         while (!battle.IsOverHere())

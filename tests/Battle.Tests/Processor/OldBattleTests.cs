@@ -93,6 +93,7 @@ public class OldBattleTests
                 course.Add(actor.Properties.ActorCode);
                 course.Add(actor.Position);
                 course.Add(actor.ActorData.HP);
+                course.Add(actor.ActorData.HeroAbilityReadyIn);
             }
             course.Add(battle.BlueCardManager.EnergyMgr.Energy);
             course.Add(battle.RedCardManager.EnergyMgr.Energy);

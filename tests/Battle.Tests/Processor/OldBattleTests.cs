@@ -16,6 +16,9 @@ public class OldBattleTests
         ("lamp", "Damage = 0, HeroAbilityAvailable = true, HeroAbilityCooldown = 200, HeroAbilityFunc = 'shine'"),
     ];
 
+    /// <summary>What cards bring: the whole cast, and what is thrown from afar.</summary>
+    static readonly string[] crews = [.. Fighters.Cast.Select(fighter => fighter.Name), "shell", "log"];
+
     const string Script = Fighters.Script + """
 
         for _, tower in ipairs({ actors[51001], actors[51002] }) do
@@ -47,21 +50,21 @@ public class OldBattleTests
     {
         [34] =
         [
-            "3:0 at 2302, aba1d17a612f8a13", "0:3 at 3026, f7b2e7c43e1e4959", "3:0 at 2346, 3c80a1636ac8430f", "0:3 at 3230, 6d010a8f2e0e149d",
-            "3:0 at 1524, 2c926495519c314a", "3:0 at 2359, 9536e273471b862a", "3:0 at 2911, 20b29975e8044868", "3:0 at 3575, ace9b607a646590b",
-            "3:0 at 1345, c7f37715e97ab9dd", "0:0 at 4800, 37b067f59e34c06a", "0:1 at 3600, 32e1a951f2c25099", "0:3 at 2790, 7e0d88e90731e7b8",
+            "0:3 at 2947, 266b1e6e6a4bfaa9", "0:0 at 4800, ffbd55de4ee9c106", "0:1 at 3600, 45ca5dcb5e4dd9e9", "0:1 at 3600, 207e2fa10821c9d3",
+            "0:3 at 2472, 5a8f680f5060df1f", "3:0 at 2626, 3d12681250942d28", "1:0 at 3600, 81a5bfada6ca8bbc", "0:0 at 4800, eb258a0199b714a4",
+            "3:2 at 2807, fe8086141af05f3", "0:1 at 3759, 581c8876cdb02d46", "1:3 at 4290, 1a25d5a97993ceda", "0:3 at 2342, 7eb5c1e51cd699d7",
         ],
-        [33] = ["3:0 at 2281, 49b350db0d739879", "0:3 at 3026, f7b2e7c43e1e4959", "3:0 at 2165, a973cf88ced1b651", "0:3 at 3230, 6d010a8f2e0e149d"],
-        [32] = ["3:0 at 2281, 49b350db0d739879", "0:3 at 3026, f7b2e7c43e1e4959", "3:0 at 2165, a973cf88ced1b651", "0:3 at 3230, 6d010a8f2e0e149d"],
-        [31] = ["3:0 at 2281, 49b350db0d739879", "0:3 at 3026, f7b2e7c43e1e4959", "3:0 at 1557, 18f60013275765e0", "0:3 at 3230, 6d010a8f2e0e149d"],
-        [30] = ["3:0 at 2281, 5898d1f490bd6aa9", "0:3 at 3026, f7b2e7c43e1e4959", "3:0 at 1557, 3c03454cb04796c3", "0:3 at 3230, 6d010a8f2e0e149d"],
-        [29] = ["3:0 at 2196, b200bb258ec3560c", "0:1 at 3600, 8a2d50e2b7b84dc", "1:2 at 4673, aae6fd5eb184570c", "0:3 at 2183, 9bc55b55625f3cde"],
-        [28] = ["3:0 at 2196, b200bb258ec3560c", "0:1 at 3600, 8a2d50e2b7b84dc", "1:2 at 4673, aae6fd5eb184570c", "0:3 at 2183, 9bc55b55625f3cde"],
-        [27] = ["3:0 at 1623, c2df6fe54f0bef0d", "0:1 at 3600, 8a2d50e2b7b84dc", "1:0 at 3600, 3e2a6a2b8bc98733", "0:3 at 2183, 9bc55b55625f3cde"],
-        [26] = ["3:0 at 1623, c2df6fe54f0bef0d", "0:1 at 3600, 8a2d50e2b7b84dc", "1:0 at 3600, 3e2a6a2b8bc98733", "0:3 at 2183, 9bc55b55625f3cde"],
-        [25] = ["3:0 at 1623, c2df6fe54f0bef0d", "0:1 at 3600, ada7e864c2f7bd3c", "1:0 at 3600, 358ff30a56a1b0cc", "0:3 at 2141, 66daec2882af36ba"],
-        [24] = ["3:0 at 1626, 8a5df268ec52dfe7", "0:1 at 3600, 44e7be954434ec39", "1:0 at 3600, b6098befa4f0ff38", "0:3 at 2163, 7f34a9652e310a91"],
-        [23] = ["3:0 at 1626, 8a5df268ec52dfe7", "0:1 at 3600, 44e7be954434ec39", "1:0 at 3600, 70e466b116df67a7", "0:3 at 2163, 7f34a9652e310a91"],
+        [33] = ["0:3 at 2912, e3488d3d80758b77", "0:0 at 4800, ffbd55de4ee9c106", "0:1 at 3600, 3e4b4ced3ae4bb9", "0:1 at 3600, 207e2fa10821c9d3"],
+        [32] = ["0:3 at 2912, e3488d3d80758b77", "0:0 at 4800, ffbd55de4ee9c106", "0:1 at 3600, 3e4b4ced3ae4bb9", "0:1 at 3600, 207e2fa10821c9d3"],
+        [31] = ["0:3 at 2912, e3488d3d80758b77", "0:0 at 4800, ffbd55de4ee9c106", "0:1 at 3600, ca3e303458fcbeea", "0:1 at 3600, 207e2fa10821c9d3"],
+        [30] = ["0:3 at 2912, e172cc022a4a2e50", "0:0 at 4800, 3c35c6eefdf136e1", "0:1 at 3600, 6ea1acad3d104df4", "0:1 at 3600, d57ea0a37fe23eaa"],
+        [29] = ["0:3 at 3129, e339ecb2971e19dd", "0:0 at 4800, 2800b6c055fd4d1d", "0:1 at 3600, 274e7ba3c5bc43e2", "0:0 at 4800, e8e8180f05a23042"],
+        [28] = ["0:3 at 3129, e339ecb2971e19dd", "0:0 at 4800, 2800b6c055fd4d1d", "0:1 at 3600, 274e7ba3c5bc43e2", "0:0 at 4800, e8e8180f05a23042"],
+        [27] = ["0:3 at 3129, e339ecb2971e19dd", "0:0 at 4800, 2800b6c055fd4d1d", "0:1 at 3600, 274e7ba3c5bc43e2", "0:0 at 4800, def2eca5d2d758df"],
+        [26] = ["0:3 at 3129, e339ecb2971e19dd", "0:0 at 4800, 2800b6c055fd4d1d", "0:1 at 3600, 274e7ba3c5bc43e2", "0:0 at 4800, def2eca5d2d758df"],
+        [25] = ["0:3 at 3128, 6de846383151ad89", "0:0 at 4800, a70a6b5b354420fc", "0:1 at 3600, 67782206692bc827", "0:0 at 4800, def2eca5d2d758df"],
+        [24] = ["0:3 at 3133, 81d03c764c58889e", "0:0 at 4800, eb795c768cc76cec", "0:1 at 3600, 15d2813ce929a59d", "0:0 at 4800, abf87a0d457507c"],
+        [23] = ["0:3 at 3133, 6519c24239b13545", "0:0 at 4800, daa68062c21781b5", "0:1 at 3600, 15d2813ce929a59d", "0:0 at 4800, abf87a0d457507c"],
     };
 
     public static TheoryData<int> Versions => [.. Enumerable.Range(OldestRules, BattleContext.NewestRules - OldestRules + 1)];
@@ -112,8 +115,9 @@ public class OldBattleTests
 
     static PlayerBattleData Player(int rules, MersenneTwister chance)
     {
-        var player = new PlayerBattleData { player_lvl = 1, ai_version = rules, seed = chance.Next(1, 1000), t = Hull, tl = 1, la = Hand, lal = 1, ra = Lamp, ral = 1 };
-        int[] cards = [.. Enumerable.Range(FirstCard, Fighters.Cast.Length)];
+        var player = new PlayerBattleData { player_lvl = 1, ai_version = rules, seed = chance.Next(1, 1000) };
+        player.SetHero([new(Hull, 1), new(Hand, 1), new(Lamp, 1)]);
+        int[] cards = [.. Enumerable.Range(FirstCard, crews.Length)];
         chance.Shuffle(cards);
         player.SetDeck([.. cards.Take(6).Append(Mirror).Append(Wedge).Select(code => new CardData(code, 1))]);
         return player;
@@ -122,18 +126,20 @@ public class OldBattleTests
     static CardTable Cards()
     {
         var cards = new JsonMap();
-        foreach (var (name, _) in Fighters.Cast)
-            cards[$"{FirstCard + cards.Count}"] = Card(name, cost: 2 + cards.Count % 3, count: 1 + cards.Count % 4);
+        foreach (var crew in crews)
+            cards[$"{FirstCard + cards.Count}"] = Card(crew, cost: 2 + cards.Count % 3, count: 1 + cards.Count % 4, anywhere: cards.Count % 5 > 2);
         cards[$"{Mirror}"] = new JsonMap { ["Mirror"] = true, ["EnergyCost"] = 1 };
-        cards[$"{Wedge}"] = Card("walker", cost: 4, count: 2);
+        cards[$"{Wedge}"] = Card("walker", cost: 4, count: 2, anywhere: false);
         cards.Map($"{Wedge}")!["DeployFunc"] = "wedge";
         return new(cards, []);
     }
 
-    static JsonMap Card(string actor, int cost, int count) => new()
+    static JsonMap Card(string actor, int cost, int count, bool anywhere) => new()
     {
         ["ActorCode"] = Battlefield.FirstCode + Array.FindIndex(kinds, kind => kind.Name == actor),
         ["EnergyCost"] = cost,
         ["SummonNumber"] = count,
+        ["DeployInterval"] = cost,
+        ["CanDeployOnEnemySide"] = anywhere,
     };
 }

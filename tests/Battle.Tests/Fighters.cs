@@ -71,4 +71,17 @@ static class Fighters
     ];
 
     public static (string Name, string Differences)[] All => [.. helpers, .. Cast];
+
+    /// <summary>Lets one of the cast come every second or so, to whichever side and place.</summary>
+    public static void Invite(AI world, int length, Random chance)
+    {
+        world.Context.Scripts["world"] = world;
+        for (var tick = 0; tick < length; tick += chance.Next(10, 40))
+            world.OnTick(tick, "arrive", new Lua.LuaTable
+            {
+                ["code"] = Battlefield.FirstCode + helpers.Length + chance.Next(Cast.Length),
+                ["side"] = chance.Next(1, 3),
+                ["position"] = new Int2(chance.Next(2000, 30000), chance.Next(1000, 17000)).ToScript(),
+            });
+    }
 }

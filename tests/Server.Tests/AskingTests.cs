@@ -104,6 +104,53 @@ public sealed class AskingTests : SquadPlayers
     }
 
     [Fact]
+    public void A_card_that_does_not_leave_its_sender_reaches_nobody()
+    {
+        game.OnlyPeople();
+        var (ada, bo) = Crew("Ada", "Bob");
+        Do(ada, new SendRequestAction(ada.Rules, Deckhands));
+        Hear(bo, IsAsking);
+        var token = Promise(bo, "Ada")!;
+        Hear(bo, LinkCommands.DONATE);
+        var sending = new DonateUnitAction(bo.Rules, Deckhands, "Ada", "Bob", token + "&");
+        // The server has done its part when the rules look at the time.
+        sending.AddParameter("at", bo.Rules.ServerTimeSec + 7200);
+        Assert.Equal("wrong time", Refusal(bo, sending));
+        ada = Enter("Ada");
+        Assert.Empty(ada.Rules.Onlines.GetOnline("Ada")!.GetUnits());
+    }
+
+    [Fact]
+    public void Nobody_gives_away_the_last_of_a_card_or_more_than_a_day_allows()
+    {
+        game.OnlyPeople();
+        var (ada, bo) = Crew("Ada", "Bob");
+        var cy = Enter("Cyd");
+        Do(cy, new SquadsJoinOpenAction(cy.Rules, ada.Send().squad!.id));
+        Do(ada, new SendRequestAction(ada.Rules, Deckhands));
+        Assert.Equal((LinkCommands.DONATE_LIMIT, LinkCommands.DONATE), (Offer(cy), Offer(bo)));
+
+        var day = bo.Rules.ServerTimeSec / DateTimeUtils.SecondsOfDay;
+        game.Edit(store => store.Write($$"""UPDATE accounts SET world = json_set(world, '$.online.ddl', json('{"c": 999, "d": {{day}} }')) WHERE name = 'Bob'"""));
+        bo = Enter("Bob");
+        Assert.Equal(LinkCommands.DONATE_LIMIT, Offer(bo));
+
+        // Whatever its machine says to that
+        string Offer(HeadlessPlayer sender)
+        {
+            var answer = "";
+            sender.Tell(LinkMessage.Command(LinkCommands.SQUAD_DONATE, new()
+            {
+                ["requester_uid"] = "Ada",
+                ["unit_code"] = $"{Deckhands}",
+                ["token"] = "promise",
+            }));
+            Hear(sender, message => (answer = message.Name) is LinkCommands.DONATE or LinkCommands.DONATE_LIMIT);
+            return answer;
+        }
+    }
+
+    [Fact]
     public void The_folk_send_what_a_lonely_Captain_asks_for_and_ask_for_a_card_themselves()
     {
         var ada = Enter("Ada");

@@ -189,6 +189,15 @@ public sealed class AttackTests : IDisposable
     }
 
     [Fact]
+    public async Task Nobody_gets_in_without_the_servers_own_key()
+    {
+        using var link = game.Connect();
+        var another = new ProtocolCipher(ProtocolCipher.NewKey());
+        link.Send(LinkMessage.Login("somebody", another, new() { ["ai_version"] = PlayerBattleData.NewestRules }));
+        Assert.Equal(LinkMessage.WRONG_LOGIN, (await link.Incoming.ReadAsync(Patience.End)).Values.Get("errorCode", 0));
+    }
+
+    [Fact]
     public async Task Strangers_give_way_and_do_not_become_players_by_the_hundred()
     {
         game.Settings = game.Settings with { Limits = new() { StrangersOfAddress = 4, NewAccountsOfAddress = 2 } };

@@ -22,13 +22,13 @@ public class OldBattleTests
     const string Script = Fighters.Script + """
 
         for _, tower in ipairs({ actors[51001], actors[51002] }) do
-            tower.BulletCode, tower.Damage, tower.AttacksAir, tower.Hitpoints = arrow, 0, true, 3000
+            tower.BulletCode, tower.Damage, tower.AttacksAir, tower.Hitpoints = arrow, 0, true, 9000
         end
         actors[51001].InitFunc, actors[51001].ActivationEnergyCost, actors[51001].MaxTicksNotApproachingAttractor = 'man', 4, 20
-        actors[1] = { Name = 'pennant' }
+        actors[1] = { Name = 'pennant', Hitpoints = 1 }
         function man(tower)
             if tower.ActorHeroData == nil then return {} end
-            tower.Properties.Speed, tower.Properties.Mass = 50, 10
+            tower.Properties.Speed, tower.Properties.Mass, tower.Properties.BulletCode, tower.Properties.AttackRange = 50, 10, 0, 0
             return { children = { { code = hand, level = 1 }, { code = lamp, level = 1 } } }
         end
         function shine(part)
@@ -50,21 +50,21 @@ public class OldBattleTests
     {
         [34] =
         [
-            "0:3 at 2947, 266b1e6e6a4bfaa9", "0:0 at 4800, ffbd55de4ee9c106", "0:1 at 3600, 45ca5dcb5e4dd9e9", "0:1 at 3600, 207e2fa10821c9d3",
-            "0:3 at 2472, 5a8f680f5060df1f", "3:0 at 2626, 3d12681250942d28", "1:0 at 3600, 81a5bfada6ca8bbc", "0:0 at 4800, eb258a0199b714a4",
-            "3:2 at 2807, fe8086141af05f3", "0:1 at 3759, 581c8876cdb02d46", "1:3 at 4290, 1a25d5a97993ceda", "0:3 at 2342, 7eb5c1e51cd699d7",
+            "0:3 at 2869, aad7ec491090e831", "0:3 at 2843, 377cfa5d75c02e4f", "0:3 at 2188, dbe3f36b62a9c8ae", "1:0 at 4455, e0a7601c741f2150",
+            "0:3 at 2985, da3630bf257602ee", "1:0 at 3600, a707d6533e989ae7", "0:0 at 4800, 82dd0236a0d9fbcb", "3:0 at 2069, a36fd341e3979dd6",
+            "3:0 at 3548, ca3cb3f3805c08a0", "1:0 at 3600, 57ceca9b4aa52e00", "3:0 at 3759, c3e6d21b75ab7195", "1:0 at 4221, 4588164eb8edbae7",
         ],
-        [33] = ["0:3 at 2912, e3488d3d80758b77", "0:0 at 4800, ffbd55de4ee9c106", "0:1 at 3600, 3e4b4ced3ae4bb9", "0:1 at 3600, 207e2fa10821c9d3"],
-        [32] = ["0:3 at 2912, e3488d3d80758b77", "0:0 at 4800, ffbd55de4ee9c106", "0:1 at 3600, 3e4b4ced3ae4bb9", "0:1 at 3600, 207e2fa10821c9d3"],
-        [31] = ["0:3 at 2912, e3488d3d80758b77", "0:0 at 4800, ffbd55de4ee9c106", "0:1 at 3600, ca3e303458fcbeea", "0:1 at 3600, 207e2fa10821c9d3"],
-        [30] = ["0:3 at 2912, e172cc022a4a2e50", "0:0 at 4800, 3c35c6eefdf136e1", "0:1 at 3600, 6ea1acad3d104df4", "0:1 at 3600, d57ea0a37fe23eaa"],
-        [29] = ["0:3 at 3129, e339ecb2971e19dd", "0:0 at 4800, 2800b6c055fd4d1d", "0:1 at 3600, 274e7ba3c5bc43e2", "0:0 at 4800, e8e8180f05a23042"],
-        [28] = ["0:3 at 3129, e339ecb2971e19dd", "0:0 at 4800, 2800b6c055fd4d1d", "0:1 at 3600, 274e7ba3c5bc43e2", "0:0 at 4800, e8e8180f05a23042"],
-        [27] = ["0:3 at 3129, e339ecb2971e19dd", "0:0 at 4800, 2800b6c055fd4d1d", "0:1 at 3600, 274e7ba3c5bc43e2", "0:0 at 4800, def2eca5d2d758df"],
-        [26] = ["0:3 at 3129, e339ecb2971e19dd", "0:0 at 4800, 2800b6c055fd4d1d", "0:1 at 3600, 274e7ba3c5bc43e2", "0:0 at 4800, def2eca5d2d758df"],
-        [25] = ["0:3 at 3128, 6de846383151ad89", "0:0 at 4800, a70a6b5b354420fc", "0:1 at 3600, 67782206692bc827", "0:0 at 4800, def2eca5d2d758df"],
-        [24] = ["0:3 at 3133, 81d03c764c58889e", "0:0 at 4800, eb795c768cc76cec", "0:1 at 3600, 15d2813ce929a59d", "0:0 at 4800, abf87a0d457507c"],
-        [23] = ["0:3 at 3133, 6519c24239b13545", "0:0 at 4800, daa68062c21781b5", "0:1 at 3600, 15d2813ce929a59d", "0:0 at 4800, abf87a0d457507c"],
+        [33] = ["0:3 at 2885, 46e8dbb4cfd2a444", "0:3 at 2843, 377cfa5d75c02e4f", "0:3 at 2189, 715702dca2d3ae29", "1:0 at 4455, e0a7601c741f2150"],
+        [32] = ["0:3 at 2885, 46e8dbb4cfd2a444", "0:3 at 2843, 377cfa5d75c02e4f", "0:3 at 2189, 715702dca2d3ae29", "1:0 at 4455, e0a7601c741f2150"],
+        [31] = ["0:3 at 2885, 46e8dbb4cfd2a444", "0:3 at 2843, 377cfa5d75c02e4f", "0:3 at 2188, b2db105a84bebbee", "1:0 at 4453, 6d4fccee25b98247"],
+        [30] = ["0:3 at 3245, 68b098293718773d", "0:3 at 2770, d5219c6bb11aec8", "0:3 at 2188, 7797028de3fe5be8", "1:0 at 4337, 301fbedbb1916583"],
+        [29] = ["0:3 at 3341, 7a81aafa1bbcc0b9", "0:3 at 3168, c0a7e2c09fd4b3c7", "0:3 at 2227, 92677a174e7f6ade", "0:3 at 3371, 767c797f17fc3ecd"],
+        [28] = ["0:3 at 3369, 45e689946acf8067", "0:3 at 3215, 77a5ee2c897e18b2", "0:3 at 2214, 90303ee88437b73d", "0:3 at 3561, aee6cd9f21ab99d2"],
+        [27] = ["0:3 at 3369, 45e689946acf8067", "0:3 at 3206, e2c040a73c55e114", "0:3 at 2214, 90303ee88437b73d", "0:3 at 3563, c03dc8fea0e292b"],
+        [26] = ["0:3 at 3369, 45e689946acf8067", "0:3 at 3206, e2c040a73c55e114", "0:3 at 2214, 90303ee88437b73d", "0:3 at 3563, c03dc8fea0e292b"],
+        [25] = ["0:3 at 3351, ee39fdaf864a894", "0:3 at 3000, 9f88c432e0cbfc3a", "0:3 at 2214, 90303ee88437b73d", "0:3 at 3471, 9f3dd4be3d7cca52"],
+        [24] = ["0:3 at 3318, d95d856b94302069", "0:3 at 3310, ebfb69db9a5898af", "0:3 at 2210, b86f82b2a8e2a1c0", "0:3 at 3345, e93cabb4ef4c6a85"],
+        [23] = ["0:3 at 3340, 20ca8567fe8f3ce2", "0:3 at 3155, ad83720b9287d591", "0:3 at 2210, d97389b502087ae4", "0:3 at 3345, e93cabb4ef4c6a85"],
     };
 
     public static TheoryData<int> Versions => [.. Enumerable.Range(OldestRules, BattleContext.NewestRules - OldestRules + 1)];
@@ -84,6 +84,9 @@ public class OldBattleTests
         var battle = new BattleProcessor(new Battlefield(kinds, Script, scripts => new(scripts, Cards())).Context);
         battle.Context.Constants.heroes_in_deck = seed % 2;
         battle.StartBattle(new() { battle_options = new() { blue = Player(rules, chance), red = Player(rules, chance) } });
+        // Half of them have Captains, the other half guests whom no card has brought.
+        if (seed % 2 == 0)
+            Fighters.Invite(battle.AIInst, LongestBattle, chance);
         var course = new StateHash();
         while (!battle.IsOverHere())
         {

@@ -13,18 +13,7 @@ public class DeterminismTests
         var field = new Battlefield(Fighters.All, Fighters.Script, s => new(s, new([], [])) { RuleVersion = rules });
         field.World.CreateTowers(r, field.GetCardManagerBySide(r).EnergyMgr, new(29000, 9000), new(25500, 14500), new(25500, 3500), 1, null);
         field.World.CreateTowers(b, field.GetCardManagerBySide(b).EnergyMgr, new(3000, 9000), new(6500, 14500), new(6500, 3500), 1, null);
-        field.Context.Scripts["world"] = field.World;
-        var random = new Vantorel.MersenneTwister(seed);
-        for (var tick = 0; tick < Length; tick += random.Next(10, 40))
-        {
-            var order = new Lua.LuaTable
-            {
-                ["code"] = field.Code(Fighters.Cast[random.Next(Fighters.Cast.Length)].Name),
-                ["side"] = random.Next(1, 3),
-                ["position"] = new Int2(random.Next(2000, 30000), random.Next(1000, 17000)).ToScript(),
-            };
-            field.World.OnTick(tick, "arrive", order);
-        }
+        Fighters.Invite(field.World, Length, new MersenneTwister(seed));
         return field;
     }
 

@@ -128,12 +128,17 @@ public sealed class AskingTests : SquadPlayers
         var cy = Enter("Cyd");
         Do(cy, new SquadsJoinOpenAction(cy.Rules, ada.Send().squad!.id));
         Do(ada, new SendRequestAction(ada.Rules, Deckhands));
-        Assert.Equal((LinkCommands.DONATE_LIMIT, LinkCommands.DONATE), (Offer(cy), Offer(bo)));
+        Assert.Equal((LinkCommands.DONATE, LinkCommands.DONATE), (Offer(bo), Offer(cy)));
 
         var day = bo.Rules.ServerTimeSec / DateTimeUtils.SecondsOfDay;
-        game.Edit(store => store.Write($$"""UPDATE accounts SET world = json_set(world, '$.online.ddl', json('{"c": 999, "d": {{day}} }')) WHERE name = 'Bob'"""));
-        bo = Enter("Bob");
-        Assert.Equal(LinkCommands.DONATE_LIMIT, Offer(bo));
+        game.Edit(store =>
+        {
+            store.Write("DELETE FROM kept_places");
+            store.Write($$"""UPDATE accounts SET world = json_set(world, '$.online.ddl', json('{"c": 999, "d": {{day}} }')) WHERE name = 'Bob'""");
+            store.Write($$"""UPDATE accounts SET world = json_set(world, '$.vx_techs.{{Deckhands}}', json('{"count": 1, "level": 1}')) WHERE name = 'Cyd'""");
+        });
+        (bo, cy) = (Enter("Bob"), Enter("Cyd"));
+        Assert.Equal((LinkCommands.DONATE_LIMIT, LinkCommands.DONATE_LIMIT), (Offer(bo), Offer(cy)));
 
         // Whatever its machine says to that
         string Offer(HeadlessPlayer sender)

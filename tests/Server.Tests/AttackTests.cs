@@ -57,6 +57,13 @@ public sealed class AttackTests : IDisposable
     }
 
     [Fact]
+    public void Nobody_asks_in_anothers_name()
+    {
+        using HeadlessPlayer victim = game.Enter("victim"), player = game.Enter();
+        Assert.Throws<InvalidDataException>(() => player.Ask(GamePaths.BATCH, """{"user_id": "victim", "need_world": 1}"""));
+    }
+
+    [Fact]
     public void Nobody_fills_the_log_or_forges_its_lines()
     {
         const string Forged = "\n[ERROR] The server is for sale.";

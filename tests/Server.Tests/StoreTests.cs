@@ -245,6 +245,18 @@ public sealed class StoreTests : IDisposable
     }
 
     [Fact]
+    public void Nobody_else_on_the_machine_reads_what_is_the_servers_own()
+    {
+        if (OperatingSystem.IsWindows())
+            return;
+        game.Server.Listen(new(System.Net.IPAddress.Loopback, 0));
+        using (game.Enter()) { }
+        game.Server.Dispose();
+        foreach (var file in (string[])["server.db", "server.good.db", "server.pfx", "secrets.json", "secrets.good.json"])
+            Assert.Equal((file, UnixFileMode.UserRead | UnixFileMode.UserWrite), (file, File.GetUnixFileMode(Path.Combine(game.Folder, file))));
+    }
+
+    [Fact]
     public void The_key_outlives_the_file_that_held_it()
     {
         using (game.Enter()) { }

@@ -60,6 +60,7 @@ static class Fighters
         ("swamp", Area + ", LifeDuration = 160, SplashRadius = 2500, AttackCooldown = 20, RechargeDelay = 0, Damage = 0, BuffCode = mud, BuffTime = 25"),
         ("mirror", Area + ", LifeDuration = 1, SplashRadius = 2500, AttackCooldown = 0, RechargeDelay = 0, Damage = 0, OnlyEnemies = false, "
             + "IgnoreBuildings = true, Clone = true"),
+        ("tea", Area + ", LifeDuration = 60, SplashRadius = 2500, AttackCooldown = 10, RechargeDelay = 0, Damage = -20, OnlyEnemies = false"),
         ("rain", Area + ", LifeDuration = 80, SplashRadius = 3000, AttackCooldown = 20, RechargeDelay = 0, Damage = 40, HitBiggestTargets = true"),
         ("beam", "VariableDamage2 = 20, VariableDamage3 = 40, VariableDamageTime1 = 30, VariableDamageTime2 = 30, AttackCooldown = 10, "
             + "RechargeDelay = 5, AttackRange = 3000"),

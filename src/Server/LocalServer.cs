@@ -253,12 +253,12 @@ public sealed class LocalServer : ILinkRoute, IDisposable
         var squads = new Squads(squadRows, Accounts, Chats, Askings, config.Constants, () => Uptime);
         FolkSquads = new(folk, Accounts, config, store, squadRows, squads, Clock);
         Leagues = new(store, config, squadRows, FolkSquads, Chats, Clock, () => Uptime);
-        var reports = new BattleReports(store, rows, crews, Leagues, config, new(tables, () => Uptime));
+        var reports = new BattleReports(store, rows, crews, Leagues, config, new LessonReports(tables, () => Uptime));
         Rankings = new(store, folk, squadRows, FolkSquads, ranks, Clock, () => Uptime);
         Round = new(folk, FolkSquads, rows, store, tables, Leagues, digest, settings, Turns, closing.Token);
-        Battles = new(tables, digest, Accounts, new(folk, rows), rows, reports, crews, squadRows, Leagues, settings);
+        Battles = new(tables, digest, Accounts, new Rivals(folk, rows), rows, reports, crews, squadRows, Leagues, settings);
         Chats.ForgetForsaken();
-        SocialLogins = new(store, Accounts, squadRows, settings.ForTesters ? new(store, () => Uptime) : null);
+        SocialLogins = new(store, Accounts, squadRows, settings.ForTesters ? new PracticeNetworks(store, () => Uptime) : null);
         Friendlies = new(Battles, rows, Accounts, crews, squadRows, Chats, config);
         FolkFriendlies = new(Friendlies, Accounts, squadRows, Chats);
         _ = new MemberBattles(Battles, reports, squadRows, Chats, Clock);
@@ -266,14 +266,14 @@ public sealed class LocalServer : ILinkRoute, IDisposable
         var (names, packed) = (new Names(store, Accounts, config, Chats, Askings, ranks), new PackedContent(Cipher, content));
         var purchases = new StorePurchases(store, config, settings);
         var replays = new Replays(rows, shown, Rankings, Cipher, () => (int)(Clock() / 1000));
-        var links = new SharedLinks(new(store), rows, squadRows, Accounts, () => (int)(Clock() / 1000));
+        var links = new SharedLinks(new SharedLinkRows(store), rows, squadRows, Accounts, () => (int)(Clock() / 1000));
         var acquaintances = new Acquaintances(store, Accounts, squadRows);
-        var batches = new Batches(this, store, config, reports, replays, new(Accounts, squadRows), purchases, names, new(config),
-            new(store, squadRows, squads, Askings, Accounts, Chats, FolkSquads, links, config.Constants), Leagues,
-            new(settings, rows, shown), acquaintances, packed.Configs);
+        var desk = new SquadDesk(store, squadRows, squads, Askings, Accounts, Chats, FolkSquads, links, config.Constants);
+        var batches = new Batches(this, store, config, reports, replays, new Profiles(Accounts, squadRows), purchases, names, new Letters(config),
+            desk, Leagues, new TesterCommands(settings, rows, shown), acquaintances, packed.Configs);
         CommandPlaces.Check(batches.Own, config);
-        Requests = new(Cipher, store, batches, names, purchases, replays, Rankings, packed, new(settings.DataFolder), tallies, SocialLogins,
-            links, acquaintances);
+        Requests = new(Cipher, store, batches, names, purchases, replays, Rankings, packed, new SupportPosts(settings.DataFolder), tallies,
+            SocialLogins, links, acquaintances);
         opened.SetResult();
     }
 

@@ -27,7 +27,7 @@ public sealed partial class NeededTests
 
     static readonly References references = new(compiled);
 
-    /// <summary>Use what this lists, or drop it. What others rely on gets the mark [Given].</summary>
+    /// <summary>Use what this lists, or drop it. What belongs to something that is kept whole gets the mark [Given].</summary>
     [Fact]
     public void Every_member_is_used()
     {

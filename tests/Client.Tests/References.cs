@@ -4,7 +4,8 @@ using System.Reflection.Emit;
 namespace Vantorel.Tests;
 
 /// <summary>
-/// All members that the compiled code of some classes calls or reads. One that only calls itself isn't among them, nor a field that is only set.
+/// All members that the compiled code of some classes calls or reads. One that only calls itself isn't among them, nor a field that is only set, nor
+/// <see cref="News"/> that are only told.
 /// </summary>
 sealed class References
 {
@@ -34,13 +35,21 @@ sealed class References
     {
         var typeArguments = method.DeclaringType!.GetGenericArguments();
         var arguments = method.IsGenericMethodDefinition ? method.GetGenericArguments() : null;
+        var news = new Stack<MemberInfo>();
         for (var at = 0; at < body.Length;)
         {
             var code = codes[body[at] == LongCode ? (short)(LongCode << 8 | body[at + 1]) : body[at]];
             at += code.Size;
             if (code.OperandType is OperandType.InlineField or OperandType.InlineMethod or OperandType.InlineTok or OperandType.InlineType)
-                Note(method, method.Module.ResolveMember(BitConverter.ToInt32(body, at), typeArguments, arguments)!,
-                    isSet: code == OpCodes.Stfld || code == OpCodes.Stsfld);
+            {
+                var member = method.Module.ResolveMember(BitConverter.ToInt32(body, at), typeArguments, arguments)!;
+                if (member is MethodInfo { IsSpecialName: true } getter && IsNews(getter.ReturnType))
+                    news.Push(member);
+                else if (member.Name is nameof(News.Tell) or $"get_{nameof(News.IsHeard)}" && IsNews(member.DeclaringType!))
+                    news.TryPop(out _);
+                else
+                    Note(method, member, isSet: code == OpCodes.Stfld || code == OpCodes.Stsfld);
+            }
             at += code.OperandType switch
             {
                 OperandType.InlineNone => 0,
@@ -51,7 +60,11 @@ sealed class References
                 _ => 4,
             };
         }
+        foreach (var heard in news)
+            Note(method, heard, isSet: false);
     }
+
+    static bool IsNews(Type type) => type == typeof(News) || type.IsGenericType && type.GetGenericTypeDefinition() == typeof(News<>);
 
     void Note(MethodBase user, MemberInfo member, bool isSet)
     {

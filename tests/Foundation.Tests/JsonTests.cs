@@ -52,7 +52,9 @@ public class JsonTests
         public long stamp;
         public Kind kind;
         public List<Record>? children;
+        public string[]? names;
         public Dictionary<string, int>? counts;
+        public OrderedDictionary<string, int>? ordered;
         public object? any;
         public int Property { get; set; }
     }
@@ -67,7 +69,28 @@ public class JsonTests
         var read = Json.Parse<Record>("""{"unknown": 1, "kind": 1, "any": {"x": [1]}}""")!;
         Assert.Equal(("kept", Kind.Second), (read.text, read.kind));
         Assert.IsType<JsonMap>(read.any);
-        Assert.Throws<JsonException>(() => Json.Parse<Record>("""{"stamp": 1.5}"""));
-        Assert.Throws<JsonException>(() => Json.Parse<Record>("""{"children": 1}"""));
     }
+
+    [Theory]
+    [InlineData("""{"stamp": """)]
+    [InlineData("""{"stamp": 1.5}""")]
+    [InlineData("""{"stamp": 1e300}""")]
+    [InlineData("""{"stamp": "soon"}""")]
+    [InlineData("""{"text": 5}""")]
+    [InlineData("""{"text": {}}""")]
+    [InlineData("""{"text": "\ud800"}""")]
+    [InlineData("""{"children": 1}""")]
+    [InlineData("""{"children": {"Capacity": 2000000000}}""")]
+    [InlineData("""{"names": {"0": "x"}}""")]
+    [InlineData("""{"ordered": [1]}""")]
+    [InlineData("""{"kind": "Third"}""")]
+    public void Whatever_is_wrong_with_a_text_is_told_in_one_way(string text)
+    {
+        var faults = new List<JsonException>();
+        Assert.Null(Json.TryRead<Record>(text, faults.Add));
+        Assert.Single(faults);
+    }
+
+    [Fact]
+    public void No_text_is_no_fault() => Assert.Null(Json.TryRead<Record>("", static e => throw e));
 }

@@ -65,6 +65,26 @@ public sealed class BadMessageTests : IDisposable
         Assert.Equal(error, player.Await(_ => true).Values.Get("error", ""));
     }
 
+    [Theory]
+    [InlineData(GamePaths.CHOOSE_NAME, "name")]
+    [InlineData(GamePaths.PARTNER_GAME, "game")]
+    [InlineData(GamePaths.REPLAY_CHANNEL, "arena")]
+    [InlineData(GamePaths.CREATE_LINK, "query")]
+    [InlineData(GamePaths.CREATE_LINK, "info")]
+    [InlineData(GamePaths.LINK_DATA, "code")]
+    [InlineData(GamePaths.SOCIAL_STATUS, "uid")]
+    [InlineData(GamePaths.PRACTICE, "network")]
+    [InlineData(GamePaths.BIND_FRIENDS, "fb_ids")]
+    [InlineData(GamePaths.BATCH, "actions")]
+    [InlineData(GamePaths.STATS, "stats")]
+    public void A_value_of_the_wrong_kind_is_no_fault_of_the_server(string path, string key)
+    {
+        using var player = game.Enter();
+        foreach (var value in new[] { "null", "5", "[null]", "{}" })
+            if (Record.Exception(() => player.Ask(path, $$"""{"{{key}}": {{value}}}""")) is { } refusal)
+                Assert.NotEqual("the server failed", Assert.IsType<InvalidDataException>(refusal).Message);
+    }
+
     [Fact]
     public async Task A_login_is_no_request_whatever_its_name()
     {

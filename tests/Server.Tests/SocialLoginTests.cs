@@ -102,8 +102,9 @@ public sealed class SocialLoginTests : IDisposable
     [InlineData("http://[", Person)]
     [InlineData("/me", "\ud800")]
     [InlineData("/me", "\0")]
+    [InlineData("/me", null)]
     [InlineData("/elsewhere", Person)]
-    public void A_senseless_question_is_refused_like_any_other(string path, string person)
+    public void A_senseless_question_is_refused_like_any_other(string path, string? person)
     {
         ForTesters();
         using var player = fixture.Enter();
@@ -118,7 +119,7 @@ public sealed class SocialLoginTests : IDisposable
 
     static string Prove(HeadlessPlayer player, string person = Person) => Ask(player, person, "POST", "/prove").Get("proof", "");
 
-    static JsonMap Ask(HeadlessPlayer player, string person, string method, string path) => Json.ParseMap(player.Ask(GamePaths.PRACTICE,
+    static JsonMap Ask(HeadlessPlayer player, string? person, string method, string path) => Json.ParseMap(player.Ask(GamePaths.PRACTICE,
         Json.Write(new JsonMap { ["network"] = "fb", ["person"] = person, ["method"] = method, ["path"] = path })));
 
     static JsonMap Tell(HeadlessPlayer player, string identifier, string proof) => Json.ParseMap(player.Ask(GamePaths.SOCIAL_STATUS,

@@ -155,7 +155,7 @@ public sealed class BotTeacher(BattleTables tables, string folder, string checkK
 
     public TestBattleResult MakeBattle(List<BotCardsDecks.BotCard> deck, Dictionary<int, CardAiData> redAi, Dictionary<int, CardAiData> blueAi)
     {
-        var battle = new BattleProcessor(new(tables) { TeachBots = true, TournamentMode = true });
+        var battle = new BattleProcessor(new BattleContext(tables) { TeachBots = true, TournamentMode = true });
         battle.StartBattle(CreateBattleOptions(deck));
         battle.BattleManager.BattleUpdatedHandler(new() { actions = [], ts = int.MaxValue });
         Bot CreateBot(ActorSide side, Dictionary<int, CardAiData> table)

@@ -3,8 +3,8 @@ namespace Vorrak;
 /// <summary>Changes how a card is judged by a little: each chosen number by a random amount, within its limits.</summary>
 readonly record struct CardAiMutator(float Least, float Most)
 {
-    const float LargestCoof = 3;
-    const int Coofs = 2;
+    const float LargestCoefficient = 3;
+    const int Coefficients = 2;
     const int Params = 13;
 
     /// <param name="count">How many of the card's numbers change; below 1 all.</param>
@@ -15,10 +15,10 @@ readonly record struct CardAiMutator(float Least, float Most)
         while (chosen.Count < count)
             chosen.Add(chance.Next(0, Params - 1));
         foreach (var number in chosen)
-            if (number < Coofs)
+            if (number < Coefficients)
             {
-                ref var coof = ref number == 0 ? ref card.CoofA : ref card.CoofB;
-                coof = Change((float)coof, -LargestCoof, LargestCoof, chance);
+                ref var coefficient = ref number == 0 ? ref card.CoofA : ref card.CoofB;
+                coefficient = Change((float)coefficient, -LargestCoefficient, LargestCoefficient, chance);
             }
             else
             {

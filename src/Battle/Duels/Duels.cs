@@ -69,7 +69,8 @@ public sealed class Duels
     /// <summary>Fights a duel that was hashed again over a bad line. Null when every confirmed tick is the same.</summary>
     public Difference? Disturb(DuelResult duel) => new Disturbance(this, duel).FindDifference();
 
-    internal BattleProcessor NewBattle(bool offline, BattleSurroundings surroundings) => new(new(Tables), offlineMode: offline, surroundings: surroundings);
+    internal BattleProcessor NewBattle(bool offline, BattleSurroundings surroundings) =>
+        new(new BattleContext(Tables), offlineMode: offline, surroundings: surroundings);
 
     /// <summary>Numbers that lie close together give chances that have nothing in common.</summary>
     internal static MersenneTwister ChanceFor(int seed)

@@ -49,7 +49,7 @@ public sealed partial class BattleProcessor : IBattleDriver
     {
         if (fought.action_log is not { } commands || commands.Exists(static command => command.t < 1))
             return null;
-        var battle = new BattleProcessor(new(tables), fought.battle_id);
+        var battle = new BattleProcessor(new BattleContext(tables), fought.battle_id);
         battle.StartBattle(new() { status = EBattleStatus.BATTLE_STARTED, battle_options = fought.battle_options });
         battle.BattleManager.BattleUpdatedHandler(new() { actions = commands, ts = int.MaxValue });
         return battle;

@@ -7,6 +7,7 @@ namespace Vantorel;
 public sealed class App : MonoSingleton<App>
 {
     readonly PaceHold hurry = new();
+    readonly Subscriptions news = new();
     readonly Quitting quitting = new();
     readonly HelpDesk help = new();
     readonly ViewSwitch views;
@@ -41,7 +42,7 @@ public sealed class App : MonoSingleton<App>
     [Given] public bool IsOnBuildSettingsServer() => serverUrl == BuildSettings.SERVER_URL;
 
     /// <summary>The back key, when nothing that lies over the screens has taken it.</summary>
-    public Action? AndroidBackButtonPressed;
+    public News AndroidBackButtonPressed { get; } = new();
 
     /// <summary>What lies over every screen; null until it is first needed.</summary>
     public MessagesTool? MessagesTool { get; private set; }
@@ -143,9 +144,9 @@ public sealed class App : MonoSingleton<App>
     public void StopScanning() => scanning.Stop();
 
     /// <summary>An opponent is looked for once more; the server's time of the look after that.</summary>
-    public event Action<int>? ScanRetry;
+    public News<int> ScanRetry { get; } = new();
 
-    public void OnScanRetry(int nextRescan) => ScanRetry?.Invoke(nextRescan);
+    public void OnScanRetry(int nextRescan) => ScanRetry.Tell(nextRescan);
 
     /// <summary>Whole seconds since the search began.</summary>
     public int ScanningTime() => scanning.Time;
@@ -242,12 +243,12 @@ public sealed class App : MonoSingleton<App>
     public void HideUniversalPopup(Action<UIUniversalPopupWidget>? popupHiddenCallback = null) => CreateMessagesTool().HidePopup(popupHiddenCallback);
 
     // How many of the things that the player waits for have come
-    void ShowDownloads(int done, int all)
+    void ShowDownloads((int Done, int All) count)
     {
-        if (done == all)
+        if (count.Done == count.All)
             CreateMessagesTool().HideDownloadsSpinner();
         else
-            CreateMessagesTool().ShowDownloadsSpinner(done, all);
+            CreateMessagesTool().ShowDownloadsSpinner(count.Done, count.All);
     }
 
     /// <summary>Nothing can be clicked until <see cref="UnlockInterface"/>.</summary>
@@ -400,12 +401,12 @@ public sealed class App : MonoSingleton<App>
     [Given] public bool FirstSyncInProcess => world.FirstIsInProcess;
 
     /// <summary>The player's whole world has come, at the start or anew.</summary>
-    public static event Action? onUserWorldBecameAvailable;
+    public static News onUserWorldBecameAvailable { get; } = new();
 
     /// <summary>Hears what has gone wrong with the server's answers.</summary>
-    public Action<string>? ServerResponseErrorCallback;
+    [Given] public News<string> ServerResponseErrorCallback { get; } = new();
 
-    public void OnError(string message) => ServerResponseErrorCallback?.Invoke(message);
+    public void OnError(string message) => ServerResponseErrorCallback.Tell(message);
 
     /// <summary>The name that the server proposes to a new player; empty without one.</summary>
     public string GetSuggestionName() => answers.Last?.system?.name_suggestion ?? "";
@@ -483,18 +484,18 @@ public sealed class App : MonoSingleton<App>
     }
 
     /// <summary>The player has learnt the game.</summary>
-    public static event Action? TutorialCompleted;
+    public static News TutorialCompleted { get; } = new();
 
     public void OnTutorialCompleted()
     {
         StatUtils.get.tutorialComplete();
-        TutorialCompleted?.Invoke();
+        TutorialCompleted.Tell();
     }
 
     /// <summary>The film before the first battle is over, and that battle begins.</summary>
     public void IntroClipEndedHandler() => MapView.SetupArena(_ => EnterVorrakBattleOffline());
 
-    internal void OnUserWorldBecameAvailable() => onUserWorldBecameAvailable?.Invoke();
+    internal void OnUserWorldBecameAvailable() => onUserWorldBecameAvailable.Tell();
 
     // The language
 
@@ -562,10 +563,10 @@ public sealed class App : MonoSingleton<App>
     public bool IsPaused => pausing.IsPaused;
 
     /// <summary>Raised after each pause, and after each return from one.</summary>
-    public event Action<bool>? Paused { add => pausing.Told += value; remove => pausing.Told -= value; }
+    public News<bool> Paused => pausing.Told;
 
     /// <summary>The game goes on after a pause without a new start.</summary>
-    [Given] public event Action? GameResumedNoResync { add => pausing.ResumedNoResync += value; remove => pausing.ResumedNoResync -= value; }
+    [Given] public News GameResumedNoResync => pausing.ResumedNoResync;
 
     /// <summary>Tells the server how the player left.</summary>
     internal void SaveStatus()
@@ -604,21 +605,22 @@ public sealed class App : MonoSingleton<App>
 
     protected override void OnCreated()
     {
-        UIFormManager.Instance.ModalFormOpened += StatUtils.get.sendFormOpened;
-        UIFormManager.Instance.ModalFormClosed += StatUtils.get.sendFormClosed;
-        ArenaResourcesManager.get.MemoryFreed += StatUtils.get.sendMemoryFreed;
-        AssetBundlesManager.get.DownloadsCounted += ShowDownloads;
+        news.Add(UIFormManager.Instance.ModalFormOpened, StatUtils.get.sendFormOpened);
+        news.Add(UIFormManager.Instance.ModalFormClosed, StatUtils.get.sendFormClosed);
+        news.Add(ArenaResourcesManager.get.MemoryFreed, StatUtils.get.sendMemoryFreed);
+        news.Add(AssetBundlesManager.get.DownloadsCounted, ShowDownloads);
         FpsCounter.get.Init();
         SquadChatHelper.get.Initialize();
         GlobalChatHelper.get.Initialize();
-        IntroClipController.IntroClipEnded += IntroClipEndedHandler;
+        news.Add(IntroClipController.IntroClipEnded, IntroClipEndedHandler);
         ShareHelper.Initialize();
         Window.MayQuit = quitting.MayQuit;
-        Window.Paused += pausing.Set;
-        Network.Connection.States.Changed += waiting.Follow;
-        Network.Connection.onIngameNotice += SmartfoxInGameNoticeHandle;
-        Network.Connection.onBattleRoomJoined += SmartfoxBattleRoomJoinedHandler;
-        Network.Connection.onBattleRoomForceLeave += views.LeaveByServer;
+        news.Add(() => Window.Paused += pausing.Set, () => Window.Paused -= pausing.Set);
+        var server = Network.Connection;
+        news.Add(server.States.Changed, change => waiting.Follow(change.Trigger));
+        news.Add(server.onIngameNotice, notice => SmartfoxInGameNoticeHandle(notice.Priority, notice.Text));
+        news.Add(server.onBattleRoomJoined, room => SmartfoxBattleRoomJoinedHandler(room.Name, room.Battle));
+        news.Add(server.onBattleRoomForceLeave, end => views.LeaveByServer(end.Battle, end.Reason, end.IsError));
     }
 
     protected override void OnDestroyed()
@@ -626,13 +628,8 @@ public sealed class App : MonoSingleton<App>
         base.OnDestroyed();
         SquadChatHelper.get.Release();
         GlobalChatHelper.get.Release();
-        IntroClipController.IntroClipEnded -= IntroClipEndedHandler;
         ShareHelper.Release();
-        Window.Paused -= pausing.Set;
-        Network.Connection.States.Changed -= waiting.Follow;
-        Network.Connection.onIngameNotice -= SmartfoxInGameNoticeHandle;
-        Network.Connection.onBattleRoomJoined -= SmartfoxBattleRoomJoinedHandler;
-        Network.Connection.onBattleRoomForceLeave -= views.LeaveByServer;
+        news.Dispose();
     }
 
     protected override void OnFrame()
@@ -648,6 +645,6 @@ public sealed class App : MonoSingleton<App>
         if (CreateMessagesTool().UniversalPopupShowed())
             HideUniversalPopup();
         else if (!quitting.TakeBackKey() && !popups.IgnoresBackKey)
-            AndroidBackButtonPressed?.Invoke();
+            AndroidBackButtonPressed.Tell();
     }
 }

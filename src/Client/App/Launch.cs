@@ -5,6 +5,8 @@ namespace Vantorel;
 /// <summary>Brings the game up: first a picture, then the services, while the server inside the program reads its content.</summary>
 sealed class Launch(App app, Synchronization world)
 {
+    readonly Subscriptions firstView = new();
+
     public void Begin() => Job.make(Steps());
 
     IEnumerator<Wait?> Steps()
@@ -31,7 +33,7 @@ sealed class Launch(App app, Synchronization world)
             MapView.SetupArena();
         Window.Icon = Sprite.Named("app-icon")!;
         AssetsDownloadManagerSysManager.instance.StartDownload(null);
-        MapView.ViewInitializedEvent += ApplyDownloads;
+        firstView.Add(MapView.ViewInitializedEvent, ApplyDownloads);
         wzLog.Info(app, "StartApp");
         StatUtils.get.sendAppActivateSuccess();
         StatUtils.get.sendCurrentIME();
@@ -45,9 +47,9 @@ sealed class Launch(App app, Synchronization world)
     }
 
     // Only a scene has something to apply them to.
-    static void ApplyDownloads(MapView firstView)
+    void ApplyDownloads(MapView view)
     {
-        MapView.ViewInitializedEvent -= ApplyDownloads;
+        firstView.Dispose();
         AssetsDownloadManagerSysManager.instance.ReloadAndStartApplyingAssets();
     }
 

@@ -22,9 +22,9 @@ sealed class Pausing(App app, Synchronization world)
     public bool IsPaused { get; private set; }
 
     /// <summary>Raised after each pause and each return.</summary>
-    public event Action<bool>? Told;
+    public News<bool> Told { get; } = new();
 
-    public event Action? ResumedNoResync;
+    public News ResumedNoResync { get; } = new();
 
     static RulesContext Rules => RulesContext.Client;
     static SyncQueue Queue => Network.Requests;
@@ -78,7 +78,7 @@ sealed class Pausing(App app, Synchronization world)
             PushManager.get.processPushes();
         PlayerPrefsManager.Save();
         yield return null;
-        Told?.Invoke(true);
+        Told.Tell(true);
     }
 
     IEnumerator<Wait?> ResumeSteps()
@@ -91,7 +91,7 @@ sealed class Pausing(App app, Synchronization world)
             Resume();
         else
             wzLog.Warn(app, "The game has not finished starting.");
-        Told?.Invoke(false);
+        Told.Tell(false);
         yield break;
     }
 
@@ -113,7 +113,7 @@ sealed class Pausing(App app, Synchronization world)
             if (Network.Connection.SfStateMachingInOkState || !Queue.ShouldResyncAfterPause())
             {
                 CheckRequests();
-                ResumedNoResync?.Invoke();
+                ResumedNoResync.Tell();
             }
             else if (app.AppState != AppState.VorrakBattle)
             {

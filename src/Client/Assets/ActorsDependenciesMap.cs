@@ -1,3 +1,4 @@
+using System.Text.Json;
 using Vantorel.Engine;
 
 namespace Vantorel;
@@ -109,13 +110,13 @@ public sealed class ActorsDependenciesMap : IAfterLoad
             foreach (var (actor, value) in As<JsonMap>(Json.Parse(json)))
                 add(actor, value);
         }
-        catch (Exception e) when (e is FormatException or System.Text.Json.JsonException)
+        catch (JsonException e)
         {
             wzLog.Warn(LogTag, e.Message);
         }
     }
 
-    static T As<T>(object? value) => value is T wanted ? wanted : throw new FormatException($"A {typeof(T).Name} is expected in place of \"{value}\".");
+    static T As<T>(object? value) => value is T wanted ? wanted : throw new JsonException($"A {typeof(T).Name} is expected in place of \"{value}\".");
 }
 
 /// <summary>A template, and how many objects of it a battle needs at once.</summary>

@@ -163,11 +163,11 @@ public sealed class ArenaObjectsPool : ClassSingleton<ArenaObjectsPool>
 
     /// <summary>The code of the template that shows an actor; empty without an actor.</summary>
     /// <param name="useEnemySuffix">The red side's own template, if there is one.</param>
-    public static string GetCodeAndPrefabTypeByActorConfig(ActorConfig? actorConfig, bool useEnemySuffix, bool useLevelSufix)
+    public static string GetCodeAndPrefabTypeByActorConfig(ActorConfig? actorConfig, bool useEnemySuffix, bool useLevelSuffix)
     {
         if (actorConfig == null)
             return "";
-        var code = useLevelSufix ? $"{actorConfig.prefab_base}{actorConfig.ActorLevel}" : actorConfig.prefab_base;
+        var code = useLevelSuffix ? $"{actorConfig.prefab_base}{actorConfig.ActorLevel}" : actorConfig.prefab_base;
         return useEnemySuffix ? EnemyCode(code) : code;
     }
 

@@ -26,10 +26,10 @@ public sealed class ArenaResourcesManager : MonoSingleton<ArenaResourcesManager>
     int lastReadFrame;
 
     /// <summary>How many bytes a clean-up has given back to the system.</summary>
-    public event Action<int>? MemoryFreed;
+    public News<int> MemoryFreed { get; } = new();
 
     /// <summary>Whoever keeps things only to be quicker lets them go now.</summary>
-    public event Action? CleanupBegun;
+    public News CleanupBegun { get; } = new();
 
     /// <summary>Loads that have not begun yet wait. The start of a battle needs every frame for itself.</summary>
     public bool Paused { get; set; }
@@ -119,7 +119,7 @@ public sealed class ArenaResourcesManager : MonoSingleton<ArenaResourcesManager>
     public void CleanupMemory(Action? callback = null)
     {
         var before = Environment.WorkingSet;
-        CleanupBegun?.Invoke();
+        CleanupBegun.Tell();
         ArenaObjectsPool.get.Clear();
         if (WzAudioManager.isInstantinated)
             WzAudioManager.get.ReleaseSounds();
@@ -153,7 +153,7 @@ public sealed class ArenaResourcesManager : MonoSingleton<ArenaResourcesManager>
         // What was destroyed just now is gone only in the next frame.
         yield return null;
         Resources.UnloadUnused();
-        MemoryFreed?.Invoke((int)(before - Environment.WorkingSet));
+        MemoryFreed.Tell((int)(before - Environment.WorkingSet));
         callback?.Invoke();
     }
 

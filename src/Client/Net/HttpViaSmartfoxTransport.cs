@@ -38,8 +38,9 @@ public sealed class HttpViaSmartfoxTransport(SmartFoxManager connection, Protoco
             callback(new() { error = "sf_is_not_connected" });
             return;
         }
-        connection.onGenericProxyReply += Answer;
-        connection.onDisconnect += Lose;
+        var answers = new Subscriptions();
+        answers.Add(connection.onGenericProxyReply, Answer);
+        answers.Add(connection.onDisconnect, Lose);
         connection.ProxyToGameServer(request.request_number, body, request.uri.AbsolutePath);
 
         // Everybody who waits hears every answer.
@@ -47,8 +48,7 @@ public sealed class HttpViaSmartfoxTransport(SmartFoxManager connection, Protoco
         {
             if (reply.id != request.request_number)
                 return;
-            connection.onGenericProxyReply -= Answer;
-            connection.onDisconnect -= Lose;
+            answers.Dispose();
             request.IsRefused = reply.final;
             callback(reply);
         }

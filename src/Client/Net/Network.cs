@@ -41,16 +41,16 @@ public sealed class Network
             ServerUrl = BuildSettings.SERVER_URL,
         });
         // Commands that wait leave now, and somebody may have played on elsewhere meanwhile.
-        connection.onLoggedIn += () =>
+        connection.onLoggedIn.Subscribe(() =>
         {
             if (rules.Application.AppState != AppState.Loading && rules.Model.Session.SessionId is not (null or SessionFacts.NEW_SESSION_ID))
                 requests.SendAllRequestsImmediately(sendEmpty: true);
-        };
-        connection.GaveUp += () =>
+        });
+        connection.GaveUp.Subscribe(() =>
         {
             requests.ShowConnectionProblemsForm(maintenance: false);
             triesAgainAt = Clock.RealNow + Breather;
-        };
+        });
         rules.Config.Completed += () => requests.DoNotFlushActions = !Feature.FlushActions;
 
         // Files are written in the background.

@@ -1,5 +1,3 @@
-using System.Text.Json;
-
 namespace Vantorel;
 
 /// <summary>Makes one request of all that wait, and turns it and its answer into text and back.</summary>
@@ -61,16 +59,5 @@ static class RequestBatch
     }
 
     /// <summary>Null for what is no answer.</summary>
-    public static SyncData? ReadAnswer(string? text)
-    {
-        try
-        {
-            return string.IsNullOrEmpty(text) ? null : Json.Parse<SyncData>(text);
-        }
-        catch (Exception e) when (e is JsonException or InvalidCastException or FormatException)
-        {
-            wzLog.Error(e);
-            return null;
-        }
-    }
+    public static SyncData? ReadAnswer(string? text) => Json.TryRead<SyncData>(text, wzLog.Error);
 }

@@ -1,5 +1,3 @@
-using System.Text.Json;
-
 namespace Vantorel;
 
 /// <summary>What the statistics learn from the way to the server, and what they send along it.</summary>
@@ -41,16 +39,5 @@ sealed class RequestStatistics(RulesContext rules)
         rules.Preferences.DeleteKey(MaintenanceTimes);
     }
 
-    List<int> KeptTimes()
-    {
-        try
-        {
-            return rules.Preferences.GetString(MaintenanceTimes) is { Length: > 0 } text ? Json.Parse<List<int>>(text) ?? [] : [];
-        }
-        catch (JsonException e)
-        {
-            wzLog.Error(e);
-            return [];
-        }
-    }
+    List<int> KeptTimes() => Json.TryRead<List<int>>(rules.Preferences.GetString(MaintenanceTimes), wzLog.Error) ?? [];
 }

@@ -11,7 +11,7 @@ sealed class RouteRequests(RulesContext rules)
 
     /// <param name="route">Such as "/tv".</param>
     public HttpRequest Make(string serverUrl, string route, string json) =>
-        new(new Uri(serverUrl.TrimEnd('/') + setRouteSecurity(route)), Encoding.UTF8.GetBytes(json));
+        new(new Uri(serverUrl.TrimEnd('/') + SetRouteSecurity(route)), Encoding.UTF8.GetBytes(json));
 
     public void Post(IHttpTransport transport, HttpRequest request, Action<string?, string?> callback)
     {
@@ -24,7 +24,7 @@ sealed class RouteRequests(RulesContext rules)
     }
 
     // The route ends with the letter for enciphered requests, then with the beginning of the player's identifier.
-    string setRouteSecurity(string route)
+    string SetRouteSecurity(string route)
     {
         var identifier = rules.User.uniqueIdentifier ?? "";
         var beginning = identifier[..Math.Min(identifier.Length, $"{rules.Application.Platform}".Length + IdentifierBeyondPlatform)];

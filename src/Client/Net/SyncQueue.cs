@@ -42,13 +42,13 @@ public sealed class SyncQueue
     }
 
     /// <summary>Every answer that could be read, before anything is done with it.</summary>
-    public event Action<SyncData>? OnServerResponseReceived;
+    public News<SyncData> OnServerResponseReceived { get; } = new();
 
-    [Given] public event Action? OnSuccessServerResponse;
-    [Given] public event Action? OnFailServerResponse;
+    [Given] public News OnSuccessServerResponse { get; } = new();
+    [Given] public News OnFailServerResponse { get; } = new();
 
     /// <summary>A request for the player's world is on its way.</summary>
-    public event Action? WaitingForWorld;
+    public News WaitingForWorld { get; } = new();
 
     /// <summary>The application puts the answer into the world.</summary>
     public CallbackSync? ServerResponse { get; set; }
@@ -211,7 +211,7 @@ public sealed class SyncQueue
         routes.Post(transport, routes.Make(server_url, route, json), callback);
 
     /// <summary>Asks for what the server has at that path.</summary>
-    public void requestFile(string path, Action<string?, string?> callback) =>
+    public void RequestFile(string path, Action<string?, string?> callback) =>
         routes.Post(transport(), new(new Uri(host.ServerUrl.TrimEnd('/') + path), null), callback);
 
     /// <summary>1, 1, 2, 3, 5, 8 …: the seconds to wait after so many failures.</summary>
@@ -289,7 +289,7 @@ public sealed class SyncQueue
                 TakeAnswer(batch, error, text, isRefused);
         });
         if (waitingForWorld)
-            WaitingForWorld?.Invoke();
+            WaitingForWorld.Tell();
     }
 
     void Post(SyncData.SystemRequest batch, Action<string?, string?, bool> callback)
@@ -394,9 +394,9 @@ public sealed class SyncQueue
     {
         try
         {
-            OnSuccessServerResponse?.Invoke();
+            OnSuccessServerResponse.Tell();
             statistics.SendMaintenanceStats();
-            OnServerResponseReceived?.Invoke(answer);
+            OnServerResponseReceived.Tell(answer);
             if (batch.need_world == 1 || answer.world != null || answer.opponent != null || rules.Application.AppState == AppState.VorrakBuilder)
                 Clock.Set(answer.system!.download_time);
             var isSameSession = statistics.CompareSession(answer.system!.session_id);
@@ -431,7 +431,7 @@ public sealed class SyncQueue
         if (maintenance)
             statistics.AddMaintenanceStats();
         else
-            OnFailServerResponse?.Invoke();
+            OnFailServerResponse.Tell();
         if (!DoNotShowInfoForm && !problemsShown && (waitingForWorld || rules.Application.AppState == AppState.VorrakBuilder)
             && (maintenance || FailedAttempts > MaxAttemptsBeforePromptToRestart))
             ShowConnectionProblemsForm(maintenance);

@@ -5,7 +5,7 @@ namespace Vantorel;
 public static class ClipboardManager
 {
     /// <summary>Raised with the clipboard's text when it was asked for or set.</summary>
-    public static event Action<string>? NewClipboard;
+    public static News<string> NewClipboard { get; } = new();
 
     public static void GetClipboard() => Tell(Device.Clipboard);
 
@@ -19,6 +19,6 @@ public static class ClipboardManager
     {
         // The text itself may be a password on its way to somewhere else.
         wzLog.Info(nameof(ClipboardManager), $"New clipboard: {text.Length} characters");
-        NewClipboard?.Invoke(text);
+        NewClipboard.Tell(text);
     }
 }

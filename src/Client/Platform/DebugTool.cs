@@ -83,7 +83,7 @@ public static class DebugTool
     public static int scrollItemsCount;
 
     /// <summary>Told whether the figures of <see cref="FpsCounter"/> are to be shown.</summary>
-    public static Action<bool>? OnFpsInfoClicked;
+    public static News<bool> OnFpsInfoClicked { get; } = new();
 
     /// <summary>The picture of a card that has none.</summary>
     public static string CardsItemsFallbackIconId => AnimatorsSetup ? "150002" : GlobalConstants.CardsItemsFallbackIconId;

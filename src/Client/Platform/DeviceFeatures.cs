@@ -22,7 +22,7 @@ public static class DeviceFeatures
     static SHADOW_QUALITY_ENUM? shadows;
 
     /// <summary>New settings have come.</summary>
-    public static event Action? Changed;
+    public static News Changed { get; } = new();
 
     public static bool DeviceStatsReceived { get; private set; }
     [Given] public static bool SendFullBattleLog { get; private set; }
@@ -115,7 +115,7 @@ public static class DeviceFeatures
         }
         wzLog.Debug(nameof(DeviceFeatures), "The server's settings: " + Json.Write(map));
         GraphicsChoices.ApplyFrameRate();
-        Changed?.Invoke();
+        Changed.Tell();
     }
 
     // A processor that has to draw everything by itself leaves the finest ones out.

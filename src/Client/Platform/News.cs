@@ -8,6 +8,9 @@ public sealed class News
 {
     event Action? Heard;
 
+    /// <summary>Somebody listens.</summary>
+    public bool IsHeard => Heard != null;
+
     public void Tell() => Heard?.Invoke();
 
     /// <summary>Whoever listens already is told once all the same.</summary>
@@ -24,6 +27,9 @@ public sealed class News
 public sealed class News<T>
 {
     event Action<T>? Heard;
+
+    /// <inheritdoc cref="News.IsHeard"/>
+    public bool IsHeard => Heard != null;
 
     public void Tell(T what) => Heard?.Invoke(what);
 

@@ -23,7 +23,7 @@ public sealed class PerformanceMonitor : MonoSingleton<PerformanceMonitor>
 
     int fastMoments, status;
 
-    [Given] public event Action? StatusChanged;
+    [Given] public News StatusChanged { get; } = new();
 
     /// <summary>0 for a fast machine, 1 for a middling one, 2 for a slow one.</summary>
     public int CurrentStatus
@@ -34,7 +34,7 @@ public sealed class PerformanceMonitor : MonoSingleton<PerformanceMonitor>
             if (value == status)
                 return;
             status = value;
-            StatusChanged?.Invoke();
+            StatusChanged.Tell();
         }
     }
 

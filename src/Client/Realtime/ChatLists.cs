@@ -1,5 +1,3 @@
-using System.Text.Json;
-
 namespace Vantorel;
 
 /// <summary>The messages of the squad's and everybody's chat, without repeats and in their order, and how far back they reach.</summary>
@@ -77,18 +75,12 @@ public sealed class ChatLists
     // Many lines can come in one second. Those that are listed stay as the player has read them: his own don't have the server's numbers.
     void Merge(List<SyncData.ChatMessage> messages, string history)
     {
-        try
-        {
-            var page = (Json.Parse<List<SyncData.ChatMessage?>>(history) ?? []).OfType<SyncData.ChatMessage>()
-                .Where(message => (!string.IsNullOrEmpty(message.sender_name) || message.timestamp > 0) && !IsKnown(messages, message));
-            var merged = page.OrderBy(static message => message.id).Concat(messages).OrderBy(static message => message.timestamp).ToList();
-            messages.Clear();
-            messages.AddRange(merged);
-        }
-        catch (JsonException e)
-        {
-            wzLog.Error(this, $"A page of history cannot be read: {e.Message}");
-        }
+        var page = (Json.TryRead<List<SyncData.ChatMessage?>>(history, e => wzLog.Error(this, $"A page of history cannot be read: {e.Message}")) ?? [])
+            .OfType<SyncData.ChatMessage>()
+            .Where(message => (!string.IsNullOrEmpty(message.sender_name) || message.timestamp > 0) && !IsKnown(messages, message));
+        var merged = page.OrderBy(static message => message.id).Concat(messages).OrderBy(static message => message.timestamp).ToList();
+        messages.Clear();
+        messages.AddRange(merged);
     }
 
     static bool IsKnown(List<SyncData.ChatMessage> messages, SyncData.ChatMessage message) =>

@@ -56,10 +56,10 @@ public sealed class ConnectionStates
     public bool IsUsable => State is SfState.LoggedIn or SfState.UdpInitializing or SfState.TcpOk or SfState.UdpOk;
 
     /// <summary>Tells the old state, the new one and the trigger, before <see cref="Entered"/>.</summary>
-    public event Action<SfState, SfState, SfTrigger>? Changed;
+    public News<(SfState From, SfState To, SfTrigger Trigger)> Changed { get; } = new();
 
     /// <summary>The same once everybody knows: here the connection acts.</summary>
-    public event Action<SfState, SfState, SfTrigger>? Entered;
+    public News<(SfState From, SfState To, SfTrigger Trigger)> Entered { get; } = new();
 
     public void Fire(SfTrigger trigger)
     {
@@ -71,8 +71,8 @@ public sealed class ConnectionStates
         var before = State;
         State = next;
         wzLog.Debug(this, $"StateMachine has transitioned {before} -> {next} by trigger {trigger}");
-        Changed?.Invoke(before, next, trigger);
-        Entered?.Invoke(before, next, trigger);
+        Changed.Tell((before, next, trigger));
+        Entered.Tell((before, next, trigger));
     }
 
     static Dictionary<(SfState, SfTrigger), SfState> MakeTable()

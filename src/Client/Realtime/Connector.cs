@@ -28,18 +28,18 @@ sealed class Connector
     public Connector(RulesContext rules, ILinkRoute route, ProtocolCipher cipher, INetworkHost host, Func<double> time)
     {
         (this.rules, this.route, this.cipher, this.host, this.time) = (rules, route, cipher, host, time);
-        States.Entered += OnEntered;
+        States.Entered.Subscribe(OnEntered);
     }
 
-    public event Action? LoggedIn;
+    public News LoggedIn { get; } = new();
 
     /// <summary>All that the server says and that is not about the connection itself.</summary>
-    public event Action<LinkMessage>? Received;
+    public News<LinkMessage> Received { get; } = new();
 
     /// <summary>The link is gone, and with it everything that the server has told over it.</summary>
-    public event Action? Released;
+    public News Released { get; } = new();
 
-    public event Action? GaveUp;
+    public News GaveUp { get; } = new();
 
     public ConnectionStates States { get; } = new();
 
@@ -87,13 +87,14 @@ sealed class Connector
         client = null;
     }
 
-    void OnEntered(SfState before, SfState state, SfTrigger trigger)
+    void OnEntered((SfState From, SfState To, SfTrigger Trigger) change)
     {
+        var (before, state, trigger) = change;
         switch (state)
         {
             case SfState.FullStop or SfState.Offline:
                 Drop();
-                Released?.Invoke();
+                Released.Tell();
                 if (state == SfState.Offline)
                     GoOnFromOffline(before, trigger);
                 break;
@@ -113,7 +114,7 @@ sealed class Connector
                 // Not before: a server that is full, or that stumbles over this player, also takes the connection first.
                 attempts = 0;
                 Send(LinkMessage.Variables(Versions()));
-                LoggedIn?.Invoke();
+                LoggedIn.Tell();
                 States.Fire(SfTrigger.UdpInit);
                 break;
             case SfState.UdpInitializing when !SmartFoxManager.DEBUG_IGNORE_UDP:
@@ -138,7 +139,7 @@ sealed class Connector
             wzLog.Warn(this, $"Couldn't connect to smartfox for {attempts} attempts. Stopping.");
             attempts = 0;
             States.Fire(SfTrigger.FullStop);
-            GaveUp?.Invoke();
+            GaveUp.Tell();
         }
         else
             States.Fire(MustPause(before, trigger) ? SfTrigger.ConnectWithDelay : SfTrigger.Connect);
@@ -168,9 +169,9 @@ sealed class Connector
         connectAt = null;
         var (name, port) = addresses.Next(host.ServerUrl, host.IsStage, host.BackupHost);
         client = new LinkClient(route, name, port);
-        client.Connected += OnConnected;
-        client.Received += Take;
-        client.Lost += OnLost;
+        client.Connected.Subscribe(OnConnected);
+        client.Received.Subscribe(Take);
+        client.Lost.Subscribe(OnLost);
     }
 
     void OnConnected(Exception? error)
@@ -223,7 +224,7 @@ sealed class Connector
                 States.Fire(values.Get("success", false) ? SfTrigger.UdpInited : SfTrigger.UdpFailedToInit);
                 break;
             default:
-                Received?.Invoke(message);
+                Received.Tell(message);
                 break;
         }
     }

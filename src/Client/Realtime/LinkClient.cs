@@ -21,12 +21,12 @@ sealed class LinkClient : IDisposable
     public List<LinkRoom> Rooms { get; } = [];
 
     /// <summary>The attempt is over; with an error when it failed.</summary>
-    public event Action<Exception?>? Connected;
+    public News<Exception?> Connected { get; } = new();
 
-    public event Action<LinkMessage>? Received;
+    public News<LinkMessage> Received { get; } = new();
 
     /// <summary>The link is gone; tells the server's reason if it gave one.</summary>
-    public event Action<string>? Lost;
+    public News<string> Lost { get; } = new();
 
     /// <summary>Does nothing once the link is gone.</summary>
     public void Send(LinkMessage message) => link?.Send(message);
@@ -52,7 +52,7 @@ sealed class LinkClient : IDisposable
             return;
         var reason = closingReason != "" ? closingReason : link.Incoming.Completion.Exception?.InnerException?.Message ?? "closed";
         Dispose();
-        Lost?.Invoke(reason);
+        Lost.Tell(reason);
     }
 
     public void Dispose()
@@ -74,11 +74,11 @@ sealed class LinkClient : IDisposable
         {
             link = connecting.Result;
             IsConnected = true;
-            Connected?.Invoke(null);
+            Connected.Tell(null);
             return;
         }
         cancellation.Cancel();
-        Connected?.Invoke(connecting.Exception?.InnerException ?? new OperationCanceledException());
+        Connected.Tell(connecting.Exception?.InnerException ?? new OperationCanceledException());
     }
 
     void Take(LinkMessage message)
@@ -101,6 +101,6 @@ sealed class LinkClient : IDisposable
                 closingReason = values.Get("reason", "");
                 break;
         }
-        Received?.Invoke(message);
+        Received.Tell(message);
     }
 }

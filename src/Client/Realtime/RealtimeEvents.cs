@@ -6,8 +6,8 @@ public abstract class RealtimeEvents
     static readonly Dictionary<string, Action<RealtimeEvents, JsonMap>> Commands = new()
     {
         [LinkCommands.OK] = static (to, p) => to.onBattleOk?.Invoke(new() { ts = Long(p, "t"), n = p.Get("n", 0) }),
-        [LinkCommands.BATTLE_ERROR_SYNC] = static (to, p) => to.onBattleRoomErrorSync?.Invoke(p.Get("battle_id", 0), p.Get("error", "")),
-        [LinkCommands.PROXY_REPLY] = static (to, p) => to.onGenericProxyReply?.Invoke(new()
+        [LinkCommands.BATTLE_ERROR_SYNC] = static (to, p) => to.onBattleRoomErrorSync.Tell((p.Get("battle_id", 0), p.Get("error", ""))),
+        [LinkCommands.PROXY_REPLY] = static (to, p) => to.onGenericProxyReply.Tell(new()
         {
             id = p.Get("id", 0),
             error = p.Get<string?>("error", null),
@@ -15,21 +15,21 @@ public abstract class RealtimeEvents
             data = p.ContainsKey("error") ? null : p.Get<byte[]?>("data", null),
         }),
         [LinkCommands.REFUSED] = static (to, p) => to.TellRefused(p.Get("cmd", ""), p.Get("error", "")),
-        [LinkCommands.NOTICE] = static (to, p) => to.onIngameNotice?.Invoke(p.Get("p", 0), p.Get("n", "")),
-        [LinkCommands.SQUAD_UPDATED] = static (to, _) => to.onSquadChanged?.Invoke(),
-        [LinkCommands.SQUAD_WAR_BATTLE] = static (to, p) => to.onSquadSquadWarBattle?.Invoke(Json.To<OnSquadSquadWarBattleData>(p)),
+        [LinkCommands.NOTICE] = static (to, p) => to.onIngameNotice.Tell((p.Get("p", 0), p.Get("n", ""))),
+        [LinkCommands.SQUAD_UPDATED] = static (to, _) => to.onSquadChanged.Tell(),
+        [LinkCommands.SQUAD_WAR_BATTLE] = static (to, p) => to.onSquadSquadWarBattle.Tell(Json.To<OnSquadSquadWarBattleData>(p)),
         [LinkCommands.SQUAD_WAR_STATE] = static (to, p) => to.TellWarState((SyncData.SquadWarState)p.Get("state", -1)),
-        [LinkCommands.DONATE] = static (to, p) => Tell(to.onDonateUnit, p, "recipient_uid", "unit_code", "token"),
-        [LinkCommands.WAR_DONATE] = static (to, p) => Tell(to.onSquadWarDonateUnit, p, "recipient_uid", "unit_code", "token"),
-        [LinkCommands.DONATE_LIMIT] = static (to, p) => Tell(to.onDonateLimitReached, p, "recipient_uid", "unit_code", "token"),
-        [LinkCommands.WAR_DONATE_LIMIT] = static (to, p) => Tell(to.onSquadWarDonateLimitReached, p, "recipient_uid", "unit_code", "token"),
-        [LinkCommands.DONATED_BY_SOMEONE] = static (to, p) => Tell(to.onInfoUnitDonated, p, "donor_uid", "recipient_uid", "unit_code"),
-        [LinkCommands.WAR_DONATED_BY_SOMEONE] = static (to, p) => Tell(to.onInfoUnitDonatedToSquadWar, p, "donor_uid", "recipient_uid", "unit_code"),
-        [LinkCommands.DONATED] = static (to, p) => to.onUnitDonated?.Invoke(Json.To<onUnitDonatedStruct>(p)),
-        [LinkCommands.WAR_DONATED] = static (to, p) => to.onUnitDonatedToSquadWar?.Invoke(Json.To<onUnitDonatedStruct>(p)),
-        [LinkCommands.ONLINES] = static (to, p) => to.onOnlineUpdated?.Invoke(OnOnlineUpdatedStruct.From(p)),
-        [LinkCommands.REPLAY_MESSAGE] = static (to, p) => to.onEmojiReceived?.Invoke(Emoticon(p, p.Get("ident", ""))),
-        [LinkCommands.BATTLE_MESSAGE] = static (to, p) => to.onEmojiReceived?.Invoke(Emoticon(p, $"{p.Get("battle_id", 0)}") with
+        [LinkCommands.DONATE] = static (to, p) => to.onDonateUnit.Tell(Texts(p, "recipient_uid", "unit_code", "token")),
+        [LinkCommands.WAR_DONATE] = static (to, p) => to.onSquadWarDonateUnit.Tell(Texts(p, "recipient_uid", "unit_code", "token")),
+        [LinkCommands.DONATE_LIMIT] = static (to, p) => to.onDonateLimitReached.Tell(Texts(p, "recipient_uid", "unit_code", "token")),
+        [LinkCommands.WAR_DONATE_LIMIT] = static (to, p) => to.onSquadWarDonateLimitReached.Tell(Texts(p, "recipient_uid", "unit_code", "token")),
+        [LinkCommands.DONATED_BY_SOMEONE] = static (to, p) => to.onInfoUnitDonated.Tell(Texts(p, "donor_uid", "recipient_uid", "unit_code")),
+        [LinkCommands.WAR_DONATED_BY_SOMEONE] = static (to, p) => to.onInfoUnitDonatedToSquadWar.Tell(Texts(p, "donor_uid", "recipient_uid", "unit_code")),
+        [LinkCommands.DONATED] = static (to, p) => to.onUnitDonated.Tell(Json.To<onUnitDonatedStruct>(p)),
+        [LinkCommands.WAR_DONATED] = static (to, p) => to.onUnitDonatedToSquadWar.Tell(Json.To<onUnitDonatedStruct>(p)),
+        [LinkCommands.ONLINES] = static (to, p) => to.onOnlineUpdated.Tell(OnOnlineUpdatedStruct.From(p)),
+        [LinkCommands.REPLAY_MESSAGE] = static (to, p) => to.onEmojiReceived.Tell(Emoticon(p, p.Get("ident", ""))),
+        [LinkCommands.BATTLE_MESSAGE] = static (to, p) => to.onEmojiReceived.Tell(Emoticon(p, $"{p.Get("battle_id", 0)}") with
         {
             FromDisplayName = p.Get("from_display_name", ""),
             FromXboxId = p.Get("xbox_id", ""),
@@ -38,70 +38,70 @@ public abstract class RealtimeEvents
     };
 
     // The connection itself
-    public event Action? onLoggedIn;
-    public event Action? onDisconnect;
-    public event Action<GenericProxyReply>? onGenericProxyReply;
+    public News onLoggedIn { get; } = new();
+    public News onDisconnect { get; } = new();
+    public News<GenericProxyReply> onGenericProxyReply { get; } = new();
 
-    // Battles
+    // Battles. The first three are for the battle itself, which knows no client: it asks for events.
     public event Action<onBattleChangedStruct>? onBattleChanged;
     public event Action<onBattleUpdatedStruct>? onBattleUpdated;
     public event Action<onBattleOkStruct>? onBattleOk;
 
     /// <summary>The room's name and the battle's id.</summary>
-    public event Action<string, int>? onBattleRoomJoined;
+    public News<(string Name, int Battle)> onBattleRoomJoined { get; } = new();
 
     /// <summary>The battle's id, the reason for the log, and whether it is an error.</summary>
-    public event Action<int, string, bool>? onBattleRoomForceLeave;
+    public News<(int Battle, string Reason, bool IsError)> onBattleRoomForceLeave { get; } = new();
 
-    public event Action<int, string>? onBattleRoomErrorSync;
-    [Given] public event Action<bool>? onBattleJoinIsDisabled;
-    public event Action<EmoticonData>? onEmojiReceived;
+    public News<(int Battle, string Error)> onBattleRoomErrorSync { get; } = new();
+    [Given] public News<bool> onBattleJoinIsDisabled { get; } = new();
+    public News<EmoticonData> onEmojiReceived { get; } = new();
 
     // Chat
-    public event Action<string>? onRoomJoined;
-    public event Action<string>? onSquadRoomJoined;
-    public event Action<SyncData.ChatMessage>? onNewPublicMessage;
-    public event Action<SyncData.ChatMessage>? onNewGlobalChatPublicMessage;
+    public News<string> onRoomJoined { get; } = new();
+    public News<string> onSquadRoomJoined { get; } = new();
+    public News<SyncData.ChatMessage> onNewPublicMessage { get; } = new();
+    public News<SyncData.ChatMessage> onNewGlobalChatPublicMessage { get; } = new();
 
     /// <summary>The server has not passed on what the player has written, and why: the key of a text. The line is in no list any more.</summary>
-    public event Action<SyncData.ChatMessage, string>? onMessageRefused;
+    public News<(SyncData.ChatMessage Message, string Reason)> OnMessageRefused { get; } = new();
 
-    public event Action? onSquadHistoryLoaded;
-    public event Action? onHistoryLoaded;
-    public event Action<SyncData.ChatMessage>? onMessageTranslated;
+    public News onSquadHistoryLoaded { get; } = new();
+    public News onHistoryLoaded { get; } = new();
+    public News<SyncData.ChatMessage> onMessageTranslated { get; } = new();
 
     // Squads. Users are told by their account names; donations name the recipient first.
-    public event Action<string>? onUserEnter;
-    public event Action<string>? onUserLeave;
+    public News<string> onUserEnter { get; } = new();
+    public News<string> onUserLeave { get; } = new();
 
     /// <summary>Whether it happened without a word to the player.</summary>
-    public event Action<bool>? onKickedFromSquad;
+    public News<bool> onKickedFromSquad { get; } = new();
 
-    public event Action? onSquadChanged;
-    [Given] public event Action<OnSquadSquadWarBattleData>? onSquadSquadWarBattle;
-    [Given] public event Action<SyncData.SquadWarState>? onSquadSquadWarStateChanged;
-    public event Action<string, string, string>? onDonateLimitReached;
-    [Given] public event Action<string, string, string>? onSquadWarDonateLimitReached;
-    public event Action<onUnitDonatedStruct>? onUnitDonated;
-    [Given] public event Action<onUnitDonatedStruct>? onUnitDonatedToSquadWar;
-    public event Action<string, string, string>? onDonateUnit;
-    [Given] public event Action<string, string, string>? onSquadWarDonateUnit;
+    public News onSquadChanged { get; } = new();
+    [Given] public News<OnSquadSquadWarBattleData> onSquadSquadWarBattle { get; } = new();
+    [Given] public News<SyncData.SquadWarState> onSquadSquadWarStateChanged { get; } = new();
+    public News<(string Recipient, string Card, string Token)> onDonateLimitReached { get; } = new();
+    [Given] public News<(string Recipient, string Card, string Token)> onSquadWarDonateLimitReached { get; } = new();
+    public News<onUnitDonatedStruct> onUnitDonated { get; } = new();
+    [Given] public News<onUnitDonatedStruct> onUnitDonatedToSquadWar { get; } = new();
+    public News<(string Recipient, string Card, string Token)> onDonateUnit { get; } = new();
+    [Given] public News<(string Recipient, string Card, string Token)> onSquadWarDonateUnit { get; } = new();
 
     /// <summary>Giver, recipient and card.</summary>
-    public event Action<string, string, string>? onInfoUnitDonated;
+    public News<(string Giver, string Recipient, string Card)> onInfoUnitDonated { get; } = new();
 
-    [Given] public event Action<string, string, string>? onInfoUnitDonatedToSquadWar;
-    public event Action<OnOnlineUpdatedStruct>? onOnlineUpdated;
-    public event Action<SyncData.LeagueUpdate>? onLeagueUpdate;
+    [Given] public News<(string Giver, string Recipient, string Card)> onInfoUnitDonatedToSquadWar { get; } = new();
+    public News<OnOnlineUpdatedStruct> onOnlineUpdated { get; } = new();
+    public News<SyncData.LeagueUpdate> onLeagueUpdate { get; } = new();
 
     /// <summary>A number and a text that the game shows as a notice.</summary>
-    public event Action<int, string>? onIngameNotice;
+    public News<(int Priority, string Text)> onIngameNotice { get; } = new();
 
     /// <summary>Takes news of the leagues, from the server or from a tester.</summary>
     public void processLeagueUpdated(JsonMap parameters)
     {
         if (Json.Parse<SyncData.LeagueUpdate>(parameters.Get("data", "")) is { } update)
-            onLeagueUpdate?.Invoke(update);
+            onLeagueUpdate.Tell(update);
     }
 
     /// <summary>Tells what a command says; false when it is none of these.</summary>
@@ -113,40 +113,40 @@ public abstract class RealtimeEvents
         return true;
     }
 
-    internal void TellProxyReply(in GenericProxyReply reply) => onGenericProxyReply?.Invoke(reply);
+    internal void TellProxyReply(in GenericProxyReply reply) => onGenericProxyReply.Tell(reply);
 
-    internal void TellLoggedIn() => onLoggedIn?.Invoke();
+    internal void TellLoggedIn() => onLoggedIn.Tell();
 
-    internal void TellDisconnect() => onDisconnect?.Invoke();
+    internal void TellDisconnect() => onDisconnect.Tell();
 
     internal void TellBattleChanged(onBattleChangedStruct battle) => onBattleChanged?.Invoke(battle);
 
     internal void TellBattleUpdated(onBattleUpdatedStruct update) => onBattleUpdated?.Invoke(update);
 
-    internal void TellForceLeave(int battleId, string reason, bool error) => onBattleRoomForceLeave?.Invoke(battleId, reason, error);
+    internal void TellForceLeave(int battleId, string reason, bool error) => onBattleRoomForceLeave.Tell((battleId, reason, error));
 
-    internal void TellJoinIsDisabled(bool disabled) => onBattleJoinIsDisabled?.Invoke(disabled);
+    internal void TellJoinIsDisabled(bool disabled) => onBattleJoinIsDisabled.Tell(disabled);
 
     internal void TellRoomJoined(LinkRoom room)
     {
         if (room.Group == LinkRoom.BATTLE)
-            onBattleRoomJoined?.Invoke(room.Name, room.Variables.Get("battle_id", -1));
+            onBattleRoomJoined.Tell((room.Name, room.Variables.Get("battle_id", -1)));
         else
-            (room.Group == LinkRoom.SQUAD ? onSquadRoomJoined : onRoomJoined)?.Invoke(room.Name);
+            (room.Group == LinkRoom.SQUAD ? onSquadRoomJoined : onRoomJoined).Tell(room.Name);
     }
 
     internal void TellMessage(LinkRoom room, SyncData.ChatMessage message) =>
-        (room.Group == LinkRoom.SQUAD ? onNewPublicMessage : onNewGlobalChatPublicMessage)?.Invoke(message);
+        (room.Group == LinkRoom.SQUAD ? onNewPublicMessage : onNewGlobalChatPublicMessage).Tell(message);
 
-    internal void TellHistory(LinkRoom room) => (room.Group == LinkRoom.SQUAD ? onSquadHistoryLoaded : onHistoryLoaded)?.Invoke();
+    internal void TellHistory(LinkRoom room) => (room.Group == LinkRoom.SQUAD ? onSquadHistoryLoaded : onHistoryLoaded).Tell();
 
-    internal void TellMessageRefused(SyncData.ChatMessage message, string reason) => onMessageRefused?.Invoke(message, reason);
+    internal void TellMessageRefused(SyncData.ChatMessage message, string reason) => OnMessageRefused.Tell((message, reason));
 
-    internal void TellTranslated(SyncData.ChatMessage message) => onMessageTranslated?.Invoke(message);
+    internal void TellTranslated(SyncData.ChatMessage message) => onMessageTranslated.Tell(message);
 
-    internal void TellUser(string name, bool entered) => (entered ? onUserEnter : onUserLeave)?.Invoke(name);
+    internal void TellUser(string name, bool entered) => (entered ? onUserEnter : onUserLeave).Tell(name);
 
-    internal void TellKicked(bool silent) => onKickedFromSquad?.Invoke(silent);
+    internal void TellKicked(bool silent) => onKickedFromSquad.Tell(silent);
 
     /// <summary>A number that may have been small enough to be written short.</summary>
     internal static long Long(JsonMap parameters, string key) => (long)parameters.Number(key, 0);
@@ -156,13 +156,13 @@ public abstract class RealtimeEvents
     void TellWarState(SyncData.SquadWarState state)
     {
         if (Enum.IsDefined(state))
-            onSquadSquadWarStateChanged?.Invoke(state);
+            onSquadSquadWarStateChanged.Tell(state);
         else
             wzLog.Warn(this, $"Can't cast new squadwar state {(int)state} to SquadWarState enum! Doing nothing.");
     }
 
-    static void Tell(Action<string, string, string>? listeners, JsonMap parameters, string first, string second, string third) =>
-        listeners?.Invoke(parameters.Get(first, ""), parameters.Get(second, ""), parameters.Get(third, ""));
+    static (string, string, string) Texts(JsonMap parameters, string first, string second, string third) =>
+        (parameters.Get(first, ""), parameters.Get(second, ""), parameters.Get(third, ""));
 
     static EmoticonData Emoticon(JsonMap parameters, string ident) => new()
     {

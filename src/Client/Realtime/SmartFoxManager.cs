@@ -33,17 +33,13 @@ public sealed class SmartFoxManager : RealtimeEvents, Vorrak.IBattleRoom
         chat = new(rules, line, this);
         Pinger = new(States, time, (name, fast) => line.Send(name, [], fast));
         watchDog = new(States, Pinger, time);
-        line.Received += new ServerNews(rules, host, line, battles, chat, Pinger, this).Hear;
-        line.LoggedIn += TellLoggedIn;
-        line.Released += Forget;
+        line.Received.Subscribe(new ServerNews(rules, host, line, battles, chat, Pinger, this).Hear);
+        line.LoggedIn.Subscribe(TellLoggedIn);
+        line.Released.Subscribe(Forget);
     }
 
     /// <summary>The server could not be reached after several attempts, and nobody tries any more.</summary>
-    public event Action? GaveUp
-    {
-        add => line.GaveUp += value;
-        remove => line.GaveUp -= value;
-    }
+    public News GaveUp => line.GaveUp;
 
     public ConnectionStates States => line.States;
     public SmartFoxPinger Pinger { get; }

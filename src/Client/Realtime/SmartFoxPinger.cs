@@ -19,11 +19,11 @@ public sealed class SmartFoxPinger
     internal SmartFoxPinger(ConnectionStates states, Func<double> time, Action<string, bool> send)
     {
         (this.states, this.time, this.send) = (states, time, send);
-        states.Changed += (_, next, _) =>
+        states.Changed.Subscribe(change =>
         {
-            if (next is SfState.UdpOk or SfState.TcpOk)
+            if (change.To is SfState.UdpOk or SfState.TcpOk)
                 Reset();
-        };
+        });
     }
 
     /// <summary>The mean of the last answers; 0 without any.</summary>

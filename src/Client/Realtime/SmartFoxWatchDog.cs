@@ -19,11 +19,11 @@ public sealed class SmartFoxWatchDog
         CurrentStateValidTill = time() + FirstDeadline;
         nextCheck = time() + CheckInterval;
         // The other states keep the deadline of the one before.
-        states.Changed += (_, next, _) =>
+        states.Changed.Subscribe(change =>
         {
-            if (Seconds(next) is var seconds and > 0)
+            if (Seconds(change.To) is var seconds and > 0)
                 CurrentStateValidTill = time() + seconds;
-        };
+        });
     }
 
     /// <summary>The deadline, in seconds of the connection's clock.</summary>

@@ -18,17 +18,17 @@ public sealed class PropsSheet : MoversSheet
         VorrakCamera.get.GetActiveCamera().Clear = Clearing.Depth;
         Scene.First<AssetsManager>()!.SetSkyBox(Resources.Load<Material>("RoomBlue")!);
         Scene.First<GlobalMapDropPodAnimationSwitch>()!.SetAnimation(GlobalMapDropPodAnimationSwitch.AnimationState_ENUM.LANDING,
-            in_switchToDestroyAfterLanding: true, in_isDoorOpendOnIdle: false);
+            in_switchToDestroyAfterLanding: true, in_isDoorOpenedOnIdle: false);
         Scene.First<MonkProjectile>()!.Init(cometEnd, CometSpeed, hit: null);
         var pressed = Scene.First<ObjColliderScript>()!;
-        pressed.OnTouch += static one =>
+        pressed.OnTouch.Subscribe(static one =>
         {
             one.LocalScale *= Grown;
             var surfaces = new List<Material>();
             ObjectHiglightOnSelect.FindObjectsForHighlight(surfaces, one, "Unit");
             ObjectHiglightOnSelect.SetupHighlightShader(surfaces);
             ObjectHiglightOnSelect.SetupHighlightColorForShader(surfaces, Grown);
-        };
+        });
         Scene.First<SceneChessViewController>()!.ShowChess(in_smooth: true);
         Scene.First<LookCamera>()!.Enable(Scene.First<ActorDpiSizeScaleController>()!.Object);
         var place = pressed.Object.Position;

@@ -11,7 +11,7 @@ public abstract class ScreenShot : ShotScene
     {
         KitSheet.Place("ShotSky");
         // Tried live, there is no scene that would hear of the back key.
-        App.get.AndroidBackButtonPressed = () => MapView.CloseWhatIsInFront();
+        App.get.AndroidBackButtonPressed.Subscribe(() => MapView.CloseWhatIsInFront());
         Show();
     }
 

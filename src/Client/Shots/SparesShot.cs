@@ -51,9 +51,9 @@ public sealed class UIFormSpares : UIForm
         Crate.Refresh(new() { DataList = [.. new[] { 150009, 150002, 150010 }.Select(card => PresetManager.Instance.GetCardItem(card)!)] });
         Weight.text = $"This page holds {MemoryProfiler.GetRuntimeMemorySize(Object, new StringBuilder()) >> 10} KB";
         Note.Notify(() => Note.Object.Active = false);
-        Hiding.Object.Get<RendererVisibilityObserver>()!.VisibleChanged = seen => Eye.Sprite = Sprite.Named(seen ? "Eye" : "EyeOff");
-        Stars.StarShowEnded += static (_, _) => WzAudioManager.get.PlaySound2D(AudioConstants.Star);
-        Stars.StarAnimationCompleted += (_, star) => Count.text = $"{star + 1}";
+        Hiding.Object.Get<RendererVisibilityObserver>()!.VisibleChanged.Subscribe(seen => Eye.Sprite = Sprite.Named(seen ? "Eye" : "EyeOff"));
+        Stars.StarShowEnded.Subscribe(static _ => WzAudioManager.get.PlaySound2D(AudioConstants.Star));
+        Stars.StarAnimationCompleted.Subscribe(one => Count.text = $"{one.Star + 1}");
         Stars.PlayStarsAnimation(3);
         Job.make(Blink());
     }

@@ -53,8 +53,8 @@ sealed class ExampleShot : ScreenShot
     {
         var tool = new ExampleTool(null);
         tool.SetupTool();
-        tool.GetUIForm<UIFormUniversal>(window => window.Contents.Get<UIExample>()!.Places.ScrollInitialized += places =>
-            wzTimer.Wait(0.5f, () => places.GetVisibleWidgets()[2].OnPointerClick(null)));
+        tool.GetUIForm<UIFormUniversal>(window => window.Contents.Get<UIExample>()!.Places.ScrollInitialized.Subscribe(places =>
+            wzTimer.Wait(0.5f, () => places.GetVisibleWidgets()[2].OnPointerClick(null))));
     }
 }
 

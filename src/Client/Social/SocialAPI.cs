@@ -10,6 +10,8 @@ public sealed partial class SocialAPI : MonoSingleton<SocialAPI>
 {
     public const string ALREADY_CONNECTED_IDFA_PREFS_KEY = "_already_connected_idfa";
 
+    readonly Subscriptions news = new();
+
     // Who knows what of the player. A login lets the others follow; none of them leads back here.
     SocialLogins logins = null!;
     SocialStatus status = null!;
@@ -17,27 +19,23 @@ public sealed partial class SocialAPI : MonoSingleton<SocialAPI>
     SocialProgress progress = null!;
     SocialShares shares = null!;
 
-    /// <summary>Hears what the login has brought, not all that is known of the player.</summary>
-    public event Action<User>? fbInitializedEvent { add => logins.IsInFriends += value; remove => logins.IsInFriends -= value; }
+    /// <summary>Tells what the login has brought, not all that is known of the player.</summary>
+    public News<User> fbInitializedEvent => logins.IsInFriends;
 
-    public event Action<WzError>? fbFailEvent { add => logins.FriendsFailed += value; remove => logins.FriendsFailed -= value; }
+    public News<WzError> fbFailEvent => logins.FriendsFailed;
 
-    /// <summary>Hears all that is known of the player.</summary>
-    public event Action<User>? gcInitializedEvent { add => logins.IsInGames += value; remove => logins.IsInGames -= value; }
+    /// <summary>Tells all that is known of the player.</summary>
+    public News<User> gcInitializedEvent => logins.IsInGames;
 
     /// <summary>With the reason.</summary>
-    public event Action<string>? gcFailEvent { add => logins.GamesFailed += value; remove => logins.GamesFailed -= value; }
+    public News<string> gcFailEvent => logins.GamesFailed;
 
-    public event Action? fbFriendsGotEvent { add => known.CameFromFriends += value; remove => known.CameFromFriends -= value; }
+    public News fbFriendsGotEvent => known.CameFromFriends;
 
-    [Given] public event Action? gcFriendsGotEvent { add => known.CameFromGames += value; remove => known.CameFromGames -= value; }
+    [Given] public News gcFriendsGotEvent => known.CameFromGames;
 
     /// <summary>The player's logins belong to other accounts, too.</summary>
-    public event Action<SendSocialStatusResponse.UserData[]>? accountListReceivedEvent
-    {
-        add => status.AccountsCame += value;
-        remove => status.AccountsCame -= value;
-    }
+    public News<SendSocialStatusResponse.UserData[]> accountListReceivedEvent => status.AccountsCame;
 
     /// <summary>Who the player is there.</summary>
     public User SocialUser => logins.User;
@@ -237,13 +235,13 @@ public sealed partial class SocialAPI : MonoSingleton<SocialAPI>
     /// <summary>Replays that this run has shared with the friends' network.</summary>
     public List<string> SharedInFbReplaysIdents { get; } = [];
 
-    public Action<string>? ReplaySharedInFb { get; set; }
+    [Given] public News<string> ReplaySharedInFb { get; } = new();
 
     public void RememberReplayAsShared(string ident)
     {
         if (!SharedInFbReplaysIdents.Contains(ident))
             SharedInFbReplaysIdents.Add(ident);
-        ReplaySharedInFb?.Invoke(ident);
+        ReplaySharedInFb.Tell(ident);
     }
 
     // What a phone's plug-in tells, each by the name under which the plug-in knows it
@@ -272,22 +270,20 @@ public sealed partial class SocialAPI : MonoSingleton<SocialAPI>
         progress = new(SocialAPIImpl, mayPost: () => logins!.IsChecked);
         logins = new(SocialAPIImpl, status, known, progress);
         shares = new(SocialAPIImpl, logins);
-        wzSupport.instance.PlugIn.Answered += HearPhone;
-        MapView.ViewInitializedEvent += CheckLogins;
-        App.onUserWorldBecameAvailable += TellOfWorld;
+        news.Add(wzSupport.instance.PlugIn.Answered, HearPhone);
+        news.Add(MapView.ViewInitializedEvent, CheckLogins);
+        news.Add(App.onUserWorldBecameAvailable, TellOfWorld);
     }
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        wzSupport.instance.PlugIn.Answered -= HearPhone;
-        MapView.ViewInitializedEvent -= CheckLogins;
-        App.onUserWorldBecameAvailable -= TellOfWorld;
+        news.Dispose();
     }
 
-    void HearPhone(string operation, string text)
+    void HearPhone((string Operation, string Text) answer)
     {
-        Action<string>? take = operation switch
+        Action<string>? take = answer.Operation switch
         {
             nameof(android_gotAndroidInvitesResult) => android_gotAndroidInvitesResult,
             nameof(android_gotIncomingInviteData) => android_gotIncomingInviteData,
@@ -298,7 +294,7 @@ public sealed partial class SocialAPI : MonoSingleton<SocialAPI>
             nameof(android_allQuestsLoaded) => android_allQuestsLoaded,
             _ => null,
         };
-        take?.Invoke(text);
+        take?.Invoke(answer.Text);
     }
 
     // Whoever is new has other things to do. A browser's page knows him already.

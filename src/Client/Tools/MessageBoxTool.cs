@@ -33,11 +33,7 @@ public sealed class MessageBoxTool : ToolBase
         }, modal, canvasName);
     }
 
-    public override void Destroy(bool stopAllJobs = false)
-    {
-        base.Destroy(stopAllJobs);
-        TellNo(new(null));
-    }
+    protected override void Ended() => TellNo(new(null));
 
     void TellNo(UIEventArgs args)
     {

@@ -18,14 +18,8 @@ public sealed class MessagesTool : ToolBase
 
     public override void Initialize()
     {
-        Network.Connection.onDisconnect += ShowSFDisconnected;
-        Network.Connection.onLoggedIn += ShowSFConnected;
-    }
-
-    public override void UnsubscribeToEvents()
-    {
-        Network.Connection.onDisconnect -= ShowSFDisconnected;
-        Network.Connection.onLoggedIn -= ShowSFConnected;
+        Subscribe(Network.Connection.onDisconnect, ShowSFDisconnected);
+        Subscribe(Network.Connection.onLoggedIn, ShowSFConnected);
     }
 
     public void AddMessage(string message, MessageDetailsType type) => Do(form => form.AddMessage(message, type));

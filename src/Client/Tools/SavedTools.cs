@@ -8,7 +8,7 @@ public static class SavedTools
     static readonly List<(Type Type, object? Data)> Saved = [];
     static Job? restoring;
 
-    /// <summary>The screens that can come back, and how each is made from what it has saved. A screen adds its own line when the program starts.</summary>
+    /// <summary>The screens that can come back, and how each is made from what it has saved. A screen adds its own line when it is first made.</summary>
     public static Dictionary<Type, Func<MapView, object?, ToolBase?>> Makers { get; } = [];
 
     public static bool IsRestoring => JobHelper.is_running(restoring);

@@ -106,14 +106,16 @@ public abstract class ToolBase
         UnsubscribeAllFormsSubscribtions();
         RemoveAllForms();
         UnsubscribeToAllowEvents();
-        if (ParentTool == null)
-            return;
-        ParentTool.ChildTool = null;
-        ParentTool.OnChildRemoved();
+        ParentTool?.ChildTool = null;
+        ParentTool?.OnChildRemoved();
+        Ended();
     }
 
     /// <summary>The last thing that the tool does with its forms and children still there. It comes once.</summary>
     protected virtual void End() { }
+
+    /// <summary>The tool has gone. Whoever waited for that may open another one at once. It comes once, too.</summary>
+    protected virtual void Ended() { }
 
     /// <summary>Puts a screen in front of this one, where nothing may be yet.</summary>
     public T Open<T>(T next) where T : ToolBase
@@ -260,7 +262,7 @@ public abstract class ToolBase
 
     public virtual void UnsubscribeAllFormsSubscribtions() => forms.UnsubscribeAll();
 
-    /// <summary>Hears a service until the tool is destroyed. The place for it is <see cref="Initialize"/>.</summary>
+    /// <summary>Hears a view or a service until the tool is destroyed. The place for it is <see cref="Initialize"/>.</summary>
     public void Subscribe(News what, Action handler)
     {
         if (!IsDestroying)

@@ -35,7 +35,7 @@ sealed class WaitingScreens(App app)
     }
 
     /// <summary>While nobody answers, the loading screen says for whom the player waits. A bar that only stands still would look like a fault.</summary>
-    public void Follow(SfState before, SfState state, SfTrigger trigger)
+    public void Follow(SfTrigger trigger)
     {
         if (trigger is not (SfTrigger.NoConnectionRetry or SfTrigger.Connect or SfTrigger.LoggedIn))
             return;

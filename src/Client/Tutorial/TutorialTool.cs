@@ -22,6 +22,7 @@ public sealed class TutorialTool : ToolBase
 
     readonly Queue<TutorialStep> tutorial;
     readonly PaceHold question = new();
+    readonly Subscriptions ticks = new();
     int ourActorsAtStart = int.MaxValue;
 
     TutorialTool(VorrakMapView view) : base(view)
@@ -44,7 +45,7 @@ public sealed class TutorialTool : ToolBase
     public static bool TutorialBattleStarted { get; private set; }
 
     /// <summary>The player wants no first battle.</summary>
-    public static Action? SkipTutorialEvent;
+    public static News SkipTutorialEvent { get; } = new();
 
     public static void RunTutorial(VorrakMapView view)
     {
@@ -74,31 +75,28 @@ public sealed class TutorialTool : ToolBase
     public MainVorrakTool? Screen => Battle.ActiveTool as MainVorrakTool;
 
     /// <summary>Whoever still waits for something lets go of it.</summary>
-    internal event Action? Ending;
+    internal News Ending { get; } = new();
 
     /// <summary>What is left to be told.</summary>
     public IReadOnlyCollection<TutorialStep> Tutorial => tutorial;
 
     public override void Initialize()
     {
-        Battle.BattleInited += CountActors;
-        Battle.BattleEnded += EndLesson;
+        Subscribe(Battle.BattleInited, CountActors);
+        Subscribe(Battle.BattleEnded, EndLesson);
     }
 
     public override void UnsubscribeToEvents()
     {
-        Ending?.Invoke();
+        Ending.Tell();
         UnsubscribeFromTicksChanged();
-        Battle.BattleInited -= CountActors;
-        Battle.BattleEnded -= EndLesson;
     }
 
-    public override void Destroy(bool stopAllJobs = false)
+    protected override void End()
     {
         // Its form takes a moment to go, and the battle does not wait for that.
         GetForm<UIFormTutorial>()?.StopTime(false);
         question.End();
-        base.Destroy(stopAllJobs);
     }
 
     // The question stops the battle, and Marigold with it. Whichever way it goes, both go on where they were.
@@ -113,7 +111,7 @@ public sealed class TutorialTool : ToolBase
         Subscribe(form.DialogsWidget.OnDialogStartedEvent, SendStatsOnStarted);
         Subscribe(form.DialogsWidget.OnDialogFinishedEvent, SendStatsOnCompleted);
         Subscribe(form.SkipTutorialEvent, AskToSkip);
-        SetupFormDeployDragSelect(allowDrag: false, allowSellect: false);
+        SetupFormDeployDragSelect(allowDrag: false, allowSelect: false);
         form.StartTutorial(tutorial);
     }
 
@@ -142,7 +140,7 @@ public sealed class TutorialTool : ToolBase
             yes: _ =>
             {
                 Destroy();
-                SkipTutorialEvent?.Invoke();
+                SkipTutorialEvent.Tell();
             });
     }
 
@@ -155,13 +153,9 @@ public sealed class TutorialTool : ToolBase
 
     int CountOurs() => Battle.AIInst.Actors.Count(actor => actor.Side == Battle.GetOurSide());
 
-    public void SubscribeToTicksChanged()
-    {
-        UnsubscribeFromTicksChanged();
-        Battle.TicksChanged += TicksChangedHandler;
-    }
+    public void SubscribeToTicksChanged() => ticks.Add(Battle.TicksChanged, TicksChangedHandler);
 
-    public void UnsubscribeFromTicksChanged() => Battle.TicksChanged -= TicksChangedHandler;
+    public void UnsubscribeFromTicksChanged() => ticks.Dispose();
 
     void TicksChangedHandler()
     {
@@ -193,12 +187,12 @@ public sealed class TutorialTool : ToolBase
             otherwise?.Invoke();
     }
 
-    public void SetupFormDeployDragSelect(bool allowDrag, bool allowSellect, bool? controlCardsGroupInteractableByRaycaster = null) =>
+    public void SetupFormDeployDragSelect(bool allowDrag, bool allowSelect, bool? controlCardsGroupInteractableByRaycaster = null) =>
         Screen?.GetUIForm<UIFormDeployVorrak>(hand =>
         {
             hand.AllowCardsDrag(allowDrag);
-            hand.AllowSelect(allowSellect);
-            if (allowDrag && allowSellect)
+            hand.AllowSelect(allowSelect);
+            if (allowDrag && allowSelect)
                 hand.HeroControlAbilityWidget.Interactable = true;
             if (controlCardsGroupInteractableByRaycaster is { } interactable)
                 hand.SetInteractableCardsToDeployGroup(interactable);
@@ -216,7 +210,7 @@ public sealed class TutorialTool : ToolBase
         hand.TutorialHighlightGroup.Object.Active = false;
         if (deselectCurrentCardWidget)
             hand.DeselectCurrent();
-        SetupFormDeployDragSelect(allowDrag: true, allowSellect: true, controlCardsGroupInteractableByRaycaster: true);
+        SetupFormDeployDragSelect(allowDrag: true, allowSelect: true, controlCardsGroupInteractableByRaycaster: true);
     });
 
     internal static void RestoreCanvasSortingOrders(UIFormDeployVorrak hand)
@@ -300,7 +294,8 @@ public sealed class TutorialTool : ToolBase
         public float StartDelay, ShowTime;
 
         public Vector2 DialogAnchoredPosition;
-        public Action? CustomOnStartDialogHandler, CustomOnCompletedDialogHandler;
+        public Action? CustomOnStartDialogHandler { get; init; }
+        public Action? CustomOnCompletedDialogHandler { get; init; }
 
         public bool HideDialogOnLastQueueDialogCompleted;
 

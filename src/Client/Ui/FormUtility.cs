@@ -22,7 +22,7 @@ public static class FormUtility
 
     // Scene objects
 
-    public static void SetLayer(int layer, SceneObject top) => ObjectLayer.SetLayerForObject(top, layer, includeChilds: true);
+    public static void SetLayer(int layer, SceneObject top) => ObjectLayer.SetLayerForObject(top, layer, includeChildren: true);
 
     /// <summary>The object's component of that class; it gets one when it has none.</summary>
     public static T AddComponent<T>(SceneObject to) where T : Component, new() => to.Get<T>() ?? to.Add<T>();

@@ -117,7 +117,7 @@ public sealed class PlayVerb : Verb
         Services.Start();
         App.get.Begin();
         if (arguments.Has("fps"))
-            DebugTool.OnFpsInfoClicked?.Invoke(arguments.Text("fps", "") == "on");
+            DebugTool.OnFpsInfoClicked.Tell(arguments.Text("fps", "") == "on");
         if (arguments.Has(StartMeasure.Option))
             OwnProcess.Measure(StartMeasure.Tell(arguments.Text(StartMeasure.Option, "")));
         if (arguments.Has(WholeBattleMeasure.Option))

@@ -67,7 +67,7 @@ public sealed class Secrets(string folder)
                 return Write(name, secret);
     }
 
-    static bool IsDamage(Exception e) => e is JsonException or InvalidCastException or ArgumentException or FormatException;
+    static bool IsDamage(Exception e) => e is JsonException or ArgumentException or FormatException;
 
     ProtocolCipher? CipherOfCopy()
     {

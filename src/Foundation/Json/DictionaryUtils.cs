@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Text.Json;
 
 namespace Vantorel;
 
@@ -51,18 +50,8 @@ public static class DictionaryUtils
     }
 
     /// <summary>The members of a JSON object as texts; null, with a line in the log, when the text holds no object.</summary>
-    public static Dictionary<string, string>? ParseToDictionaryStringString(string? text)
-    {
-        try
-        {
-            return ToDictionaryStringString(Json.ParseMap(text ?? ""));
-        }
-        catch (JsonException e)
-        {
-            wzLog.Error(e);
-            return null;
-        }
-    }
+    public static Dictionary<string, string>? ParseToDictionaryStringString(string? text) =>
+        ToDictionaryStringString(Json.TryRead<JsonMap>(text, wzLog.Error));
 
     public static string ToWzJson(object? value) => Json.Write(value);
 

@@ -2,7 +2,10 @@ using System.Text.Json;
 
 namespace Vantorel;
 
-/// <summary>Reads and writes JSON text. Numbers keep the kind they were written in; keys keep their order.</summary>
+/// <summary>
+/// Reads and writes JSON text. Numbers keep the kind they were written in; keys keep their order.
+/// Whatever is wrong with a text throws a <see cref="JsonException"/> and nothing else.
+/// </summary>
 public static class Json
 {
     const int LongestWholeNumber = 18;
@@ -31,6 +34,21 @@ public static class Json
 
     /// <summary>The text as a record, list or map of that type.</summary>
     public static T? Parse<T>(string text) => To<T>(Parse(text));
+
+    /// <summary>The same for what others have written: null when there is no text, or when it is damaged or holds something else.</summary>
+    /// <param name="tell">Hears what is wrong with the text.</param>
+    public static T? TryRead<T>(string? text, Action<JsonException>? tell = null) where T : class
+    {
+        try
+        {
+            return string.IsNullOrEmpty(text) ? null : Parse<T>(text);
+        }
+        catch (JsonException e)
+        {
+            tell?.Invoke(e);
+            return null;
+        }
+    }
 
     /// <summary>A parsed value as a record, list or map of that type.</summary>
     public static T? To<T>(object? value) => (T?)JsonReader.To(typeof(T), value);

@@ -23,9 +23,11 @@ static class JsonReader
             return large;
         if (value is List<object?> list)
             return ToList(type, list);
-        if (value is JsonMap map)
-            return typeof(IDictionary).IsAssignableFrom(type) ? ToMap(type, map) : ToRecord(type, map);
-        throw Wrong(type, value);
+        return value is not JsonMap map ? throw Wrong(type, value)
+            : typeof(IDictionary).IsAssignableFrom(type) ? ToMap(type, map)
+            // Scripts can't tell an empty list from an empty object.
+            : typeof(IList).IsAssignableFrom(type) && map.Count == 0 ? ToList(type, [])
+            : ToRecord(type, map);
     }
 
     static object ToEnum(Type type, object value) =>
@@ -57,7 +59,8 @@ static class JsonReader
                 array.SetValue(To(type.GetElementType()!, list[i]), i);
             return array;
         }
-        if (!typeof(IList).IsAssignableFrom(type) || !type.IsGenericType)
+        // Some maps are lists as well.
+        if (!typeof(IList).IsAssignableFrom(type) || !type.IsGenericType || typeof(IDictionary).IsAssignableFrom(type))
             throw Wrong(type, list);
         var typed = (IList)Activator.CreateInstance(type)!;
         foreach (var item in list)
@@ -76,7 +79,7 @@ static class JsonReader
 
     static object ToRecord(Type type, JsonMap map)
     {
-        if (type.IsPrimitive || type == typeof(string) || type.IsAbstract)
+        if (type.IsPrimitive || type == typeof(string) || type.IsAbstract || typeof(IList).IsAssignableFrom(type))
             throw Wrong(type, map);
         var record = Activator.CreateInstance(type)!;
         foreach (var member in JsonRecord.Of(type).Members)

@@ -27,7 +27,7 @@ public sealed class LibProcessor(RulesContext rules)
     readonly LinkedList<ActionBase> actions = [];
     readonly Queue<Request> requests = [];
     int commandCounter;
-    bool commandCounterInited;
+    bool commandCounterInitialized;
     string newUserId = "";
 
     public static LibProcessor Instance => RulesContext.Client.Processor;
@@ -102,7 +102,7 @@ public sealed class LibProcessor(RulesContext rules)
     }
 
     /// <summary>Reads the counter from the world again: another player's, or another session's.</summary>
-    public void ResetCommandCounter() => commandCounterInited = false;
+    public void ResetCommandCounter() => commandCounterInitialized = false;
 
     /// <summary>Makes the player somebody else once the running command is through.</summary>
     public void SetNeedNewUserId(string new_id) => newUserId = new_id;
@@ -231,8 +231,8 @@ public sealed class LibProcessor(RulesContext rules)
     int NextCommandCounter()
     {
         var seen = rules.Model.Get("user", "other", "last_command_counter");
-        commandCounter = Math.Max(commandCounterInited ? commandCounter : 0, seen) + 1;
-        commandCounterInited = true;
+        commandCounter = Math.Max(commandCounterInitialized ? commandCounter : 0, seen) + 1;
+        commandCounterInitialized = true;
         return commandCounter;
     }
 

@@ -12,18 +12,18 @@ public sealed class UserInfo(RulesContext rules)
     /// <summary>The chosen language. It is kept without the prefix that other preferences get.</summary>
     public const string LOCALE_SET_KEY = "Current Locale";
 
-    const string PreferedUserId = "prefered_user_id";
+    const string PreferredUserId = "prefered_user_id";
     const string UnreadableUserId = "prefered_user_id_unreadable";
     const string FormerUserIds = "former_user_ids";
     const string SuccessfulGcLogin = "had_successful_gc_login";
 
-    string? preferedIdentifier;
+    string? preferredIdentifier;
     int voiceRestsTill;
 
     public static UserInfo Instance => RulesContext.Client.User;
 
     /// <summary>Whom the server knows; null until <see cref="restorePreferedIdentifier"/> is through. Nothing may talk to a server before.</summary>
-    public string? uniqueIdentifier => admin_id != "" ? admin_id : preferedIdentifier;
+    public string? uniqueIdentifier => admin_id != "" ? admin_id : preferredIdentifier;
 
     /// <summary>An identity from a link that holds for the rest of the run.</summary>
     public string admin_id { get; set; } = "";
@@ -88,13 +88,13 @@ public sealed class UserInfo(RulesContext rules)
     /// <summary>Finds out who plays on this machine; a first start makes a new player. Then goes on with the callback.</summary>
     public void restorePreferedIdentifier(Action cb)
     {
-        if (!rules.Preferences.HasKey(PreferedUserId))
+        if (!rules.Preferences.HasKey(PreferredUserId))
         {
             SetODIN2Id(cb);
             return;
         }
-        var stored = rules.Preferences.GetStringEncrypted(PreferedUserId);
-        preferedIdentifier = stored;
+        var stored = rules.Preferences.GetStringEncrypted(PreferredUserId);
+        preferredIdentifier = stored;
         if (!string.IsNullOrEmpty(stored))
         {
             // The identifier itself opens the account, so no log line may hold it.
@@ -121,10 +121,10 @@ public sealed class UserInfo(RulesContext rules)
     public void setPreferedUserId(string user_id, Action cb)
     {
         // Nobody else knows it, and the account that it opens may have come far.
-        if (preferedIdentifier is { Length: > 0 } former && former != user_id)
+        if (preferredIdentifier is { Length: > 0 } former && former != user_id)
             rules.Preferences.SetStringEncrypted(FormerUserIds, $"{rules.Preferences.GetStringEncrypted(FormerUserIds)} {former}".Trim());
-        preferedIdentifier = user_id;
-        rules.Preferences.SetStringEncrypted(PreferedUserId, user_id);
+        preferredIdentifier = user_id;
+        rules.Preferences.SetStringEncrypted(PreferredUserId, user_id);
         wzLog.Debug(this, "Updated prefered user_id in preferences");
         cb();
     }
@@ -136,13 +136,13 @@ public sealed class UserInfo(RulesContext rules)
         rules.Preferences.DeleteAll();
         if (unreadable != "")
             rules.Preferences.SetString(UnreadableUserId, unreadable);
-        setPreferedUserId(preferedIdentifier!, rules.Preferences.Save);
+        setPreferedUserId(preferredIdentifier!, rules.Preferences.Save);
     }
 
     // What cannot be deciphered now may open an account that the player has switched to: it must not be lost.
     void KeepUnreadable()
     {
-        if (rules.Preferences.GetString(PreferedUserId) is not "" and var stored)
+        if (rules.Preferences.GetString(PreferredUserId) is not "" and var stored)
             rules.Preferences.SetString(UnreadableUserId, stored);
     }
 }

@@ -8,7 +8,7 @@ namespace Vantorel;
 /// </summary>
 public sealed partial class Texts
 {
-    const string GenetiveLocalizationKeyPostfix = "_genetive";
+    const string GenitiveLocalizationKeyPostfix = "_genetive";
     const string ShownForMissing = "!!!!";
 
     static readonly NumberFormatInfo commas = new() { NumberDecimalSeparator = "," };
@@ -45,12 +45,12 @@ public sealed partial class Texts
     }
 
     /// <summary>The text of a key.</summary>
-    /// <param name="returnGenetiveIfExists">Prefers the text's genitive, for languages that have one.</param>
-    public string GetLocalizedL10NInfo(string? key, bool returnGenetiveIfExists = false, bool keyIfNotFound = false)
+    /// <param name="returnGenitiveIfExists">Prefers the text's genitive, for languages that have one.</param>
+    public string GetLocalizedL10NInfo(string? key, bool returnGenitiveIfExists = false, bool keyIfNotFound = false)
     {
         if (string.IsNullOrEmpty(key))
             return Empty;
-        var text = (returnGenetiveIfExists ? Find(key + GenetiveLocalizationKeyPostfix) : null) ?? Find(key);
+        var text = (returnGenitiveIfExists ? Find(key + GenitiveLocalizationKeyPostfix) : null) ?? Find(key);
         if (text != null)
             return text.Length > 0 ? text : Empty;
         if (GlobalConstants.HintsStrings.GetPreloaderMessages(config.CurrentLocale).GetValueOrDefault(key) is { } builtIn)
@@ -146,7 +146,7 @@ public sealed partial class Texts
 
     string PluralOf(string key, Enum value, int count, bool withoutDigitalValue, bool genetive)
     {
-        var text = GetLocalizedL10NInfo(genetive ? key + GenetiveLocalizationKeyPostfix : key);
+        var text = GetLocalizedL10NInfo(genetive ? key + GenitiveLocalizationKeyPostfix : key);
         return text == "" ? value.ToString() : ControlPluralInOneFewManyOtherFormat(text, withoutDigitalValue, count.ToString(CultureInfo.InvariantCulture));
     }
 

@@ -86,7 +86,7 @@ sealed class Referee
     public static BattleProcessor Prepare(BattleTables tables, BattleOptions options)
     {
         // A bot that begins anew must come to the same plans.
-        var battle = new BattleProcessor(new(tables), surroundings: new() { Chance = new(options.red.seed) });
+        var battle = new BattleProcessor(new BattleContext(tables), surroundings: new() { Chance = new(options.red.seed) });
         battle.StartBattle(new() { status = EBattleStatus.BATTLE_STARTED, battle_options = options });
         return battle;
     }

@@ -37,7 +37,7 @@ static class FolkEvening
     /// <param name="hostArena">Each judges their cards as in their own arena.</param>
     public static BattleRecord Fight(BattleTables tables, BattleRecord evening, int hostArena, int guestArena, CancellationToken closing)
     {
-        var battle = new BattleProcessor(new(tables));
+        var battle = new BattleProcessor(new BattleContext(tables));
         battle.TickDone += () =>
         {
             if (battle.AIInst.CurrentTick % TicksAtOnce != 0)

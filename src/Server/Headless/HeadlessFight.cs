@@ -16,7 +16,8 @@ public sealed class HeadlessFight : IBattleRoom
     public HeadlessFight(HeadlessPlayer player, BattleTables tables, onBattleChangedStruct battle)
     {
         this.player = player;
-        Processor = new(new(tables), battle.battleId, offlineMode: false, surroundings: new() { Room = this, Player = new(player.Rules.User.userName, null) });
+        Processor = new(new BattleContext(tables), battle.battleId, offlineMode: false,
+            surroundings: new() { Room = this, Player = new(player.Rules.User.userName, null) });
         Processor.BattleManager.onBattleChanged += Processor.StartBattle;
         player.Received += Take;
         Processor.BattleManager.InitBattleWithChanges(battle);

@@ -25,7 +25,7 @@ sealed class PracticeNetworks(Store store, Func<double> uptime)
     public JsonMap Answer(Session session, JsonMap question)
     {
         var (network, person) = (question.Get("network", ""), question.Get("person", ""));
-        if (network is not ("fb" or "gc" or "swa") || person.Length is 0 or > LongestName
+        if (network is not ("fb" or "gc" or "swa") || person is not { Length: > 0 and <= LongestName }
             || !person.All(c => char.IsLetterOrDigit(c) || c is >= ' ' and <= '~'))
             throw new InvalidDataException("nobody of that name is in that network");
         var parameters = question.Map("parameters") ?? [];
@@ -119,8 +119,8 @@ sealed class PracticeNetworks(Store store, Func<double> uptime)
     /// <returns>Whether it was not there yet.</returns>
     bool Keep(string network, string person, string kind, string name, string value)
     {
-        if (name.Length > LongestName || value.Length > LongestText)
-            throw new InvalidDataException("too long");
+        if (name is not { Length: <= LongestName } || value is not { Length: <= LongestText })
+            throw new InvalidDataException("nothing, or too much");
         var isNew = store.Find("SELECT COUNT(*) FROM practice WHERE network = $0 AND person = $1 AND kind = $2 AND name = $3", row => row.GetInt32(0),
             network, person, kind, name) == 0;
         if (!isNew || store.Find("SELECT COUNT(*) FROM practice WHERE network = $0 AND person = $1", row => row.GetInt32(0), network, person) < MostRows)

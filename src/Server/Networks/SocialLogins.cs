@@ -20,7 +20,7 @@ sealed class SocialLogins(Store store, Accounts accounts, SquadRows squads, Prac
         var proofs = request.Map("proofs") ?? [];
         var owners = new Dictionary<int, (string Network, string Id)>();
         foreach (var network in Known)
-            if (networks.Verify(session, network, proofs.Get(network, "")) is { } id)
+            if (networks.Verify(session, network, proofs.Get<string?>(network, null) ?? "") is { } id)
                 owners.TryAdd(OwnerOf(network, id, orElse: account), (network, id));
         if (owners.Count == 0)
             return new() { ["action"] = "" };

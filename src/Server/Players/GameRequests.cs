@@ -33,7 +33,7 @@ sealed class GameRequests(ProtocolCipher cipher, Store store, Batches batches, N
             return new(id, path, path switch
             {
                 GamePaths.BATCH => Json.Parse<SyncData.SystemRequest>(Unpack(data)) ?? throw new InvalidDataException("empty request"),
-                GamePaths.CHOOSE_NAME => Json.ParseMap(Unpack(data)).Get("name", ""),
+                GamePaths.CHOOSE_NAME => Json.ParseMap(Unpack(data)).Get<string?>("name", null) ?? "",
                 GamePaths.PARTNER_GAME => Json.ParseMap(Unpack(data)).Get("game", ""),
                 GamePaths.SUPPORT or GamePaths.STATS or GamePaths.DOWNLOAD_STATE or GamePaths.SOCIAL_STATUS or GamePaths.PRACTICE
                     or GamePaths.BIND_FRIENDS or GamePaths.CREATE_LINK or GamePaths.LINK_DATA => Json.ParseMap(Unpack(data)),
@@ -42,8 +42,7 @@ sealed class GameRequests(ProtocolCipher cipher, Store store, Batches batches, N
                 _ => FileBehind(path),
             });
         }
-        catch (Exception e) when (e is InvalidDataException or JsonException or InvalidCastException or InvalidOperationException
-            or FormatException or OverflowException)
+        catch (Exception e) when (e is InvalidDataException or JsonException)
         {
             // What the reader says may quote the request.
             return new(id, "", new InvalidDataException(e is InvalidDataException ? e.Message : "unreadable request"));
@@ -105,7 +104,7 @@ sealed class GameRequests(ProtocolCipher cipher, Store store, Batches batches, N
                     _ => throw request.Body as Exception ?? new InvalidDataException("unknown path"),
                 })));
         }
-        catch (Exception e) when (e is InvalidDataException or InvalidCastException)
+        catch (Exception e) when (e is InvalidDataException or JsonException)
         {
             Refuse(session, request.Id, e is InvalidDataException ? e.Message : "a value of the wrong kind");
         }

@@ -1,6 +1,5 @@
 using System.Globalization;
 using System.Text;
-using System.Text.Json;
 using FriendlyBattleState = Vantorel.SyncData.ChatMessage.FriendlyBattleState;
 
 namespace Vantorel;
@@ -238,17 +237,7 @@ sealed class Chats(Store store, SquadRows squads, Accounts accounts, ShownBattle
         return room;
     }
 
-    static JsonMap Parse(string record)
-    {
-        try
-        {
-            return record.Length <= LongestRecord ? Json.ParseMap(record) : [];
-        }
-        catch (JsonException)
-        {
-            return [];
-        }
-    }
+    static JsonMap Parse(string record) => record.Length <= LongestRecord ? Json.TryRead<JsonMap>(record) ?? [] : [];
 
     // All other kinds of lines are the server's own.
     static bool MaySay(ChatRoom room, ChatMessageMode kind, bool hasThing) => room.Squad == ChatRoom.Everybody

@@ -1,7 +1,6 @@
 using System.Buffers.Text;
 using System.Globalization;
 using System.Security.Cryptography;
-using System.Text.Json;
 
 namespace Vantorel;
 
@@ -29,7 +28,7 @@ sealed class SharedLinks(SharedLinkRows rows, BattleRows battles, SquadRows squa
     /// <param name="request">See <see cref="GamePaths.CREATE_LINK"/>.</param>
     public JsonMap Make(Account account, JsonMap request)
     {
-        if (request.Get("query", "") != "" || Parse(request.Get("info", "")).Map("af") is not { } wanted || !wanted.Keys.All(Known.Contains)
+        if (request.Get("query", "") != "" || Json.TryRead<JsonMap>(request.Get("info", ""))?.Map("af") is not { } wanted || !wanted.Keys.All(Known.Contains)
             || wanted.GetValueOrDefault("pid") is not string source || !Sources.Contains(source))
             return Error(Refused);
         var (replay, squad, days) = (wanted.GetValueOrDefault("af_ident") as string ?? "", 0, DaysOfLink);
@@ -81,16 +80,4 @@ sealed class SharedLinks(SharedLinkRows rows, BattleRows battles, SquadRows squa
         && SquadRights.MayInvite(seat.Role, papers.Type);
 
     static JsonMap Error(string text) => new() { ["error"] = text };
-
-    static JsonMap Parse(string text)
-    {
-        try
-        {
-            return Json.ParseMap(text);
-        }
-        catch (JsonException)
-        {
-            return [];
-        }
-    }
 }

@@ -15,8 +15,8 @@ public class CardAiTests
         cards.InitDeck(1, [.. Enumerable.Range(150001, 8).Select(code => new CardData(code, 1))]);
     }
 
-    static string Row(int code, string coofA, string coofB, string enemyHp, string weight) =>
-        $"{code},\"{coofA}\",{coofB},0,0,\"{enemyHp}\",{weight},0,0,0,0,0,0,0,0,0.1,{weight},0,0,0,0,0,0,0,0";
+    static string Row(int code, string coefficientA, string coefficientB, string enemyHp, string weight) =>
+        $"{code},\"{coefficientA}\",{coefficientB},0,0,\"{enemyHp}\",{weight},0,0,0,0,0,0,0,0,0.1,{weight},0,0,0,0,0,0,0,0";
 
     static string Table(params string[] rows) =>
         "Code,CoofA,CoofB,EnemyActorsValue,EnemyActorsWeight,EnemyHpValue,EnemyHpWeight,EnemyDmgValue,EnemyDmgWeight,"
@@ -40,9 +40,9 @@ public class CardAiTests
     [InlineData("1", "0", 20000, 4000)] // at the enemies
     [InlineData("0", "1", 10000, 8000)] // at the friends
     [InlineData("-3", "0", 500, 12000)] // not beyond the edge
-    public void A_card_stands_between_those_it_fights_and_those_it_helps_alike_for_both_sides(string coofA, string coofB, int x, int y)
+    public void A_card_stands_between_those_it_fights_and_those_it_helps_alike_for_both_sides(string coefficientA, string coefficientB, int x, int y)
     {
-        ai.SetCardAi(CardAiTables.Parse(Table(Row(150001, coofA, coofB, "0.1", "1"))));
+        ai.SetCardAi(CardAiTables.Parse(Table(Row(150001, coefficientA, coefficientB, "0.1", "1"))));
         Assert.Equal(new Int2(x, y), ai.FindCardWithPoint(Blue, 0, cards, [Cluster(10000, 8000, 0.1f)], [Cluster(20000, 4000, 0.1f)])!.Point);
         Assert.Equal(new Int2(32000 - x, 18000 - y), ai.FindCardWithPoint(Red, 0, cards, [Cluster(22000, 10000, 0.1f)], [Cluster(12000, 14000, 0.1f)])!.Point);
     }

@@ -42,7 +42,7 @@ sealed class LessonPupil(BattleProcessor battle, int lesson)
     public static BattleProcessor Sail(BattleTables tables, int lesson, int late = 0, int thought = 1)
     {
         var setup = tables.Config.GetLesson(lesson)!.Get("lua_function", "");
-        var battle = new BattleProcessor(new(tables), surroundings: new() { Mode = new() { LessonCode = lesson, LessonFunction = setup } });
+        var battle = new BattleProcessor(new BattleContext(tables), surroundings: new() { Mode = new() { LessonCode = lesson, LessonFunction = setup } });
         var anybody = new PlayerBattleData { ai_version = BattleContext.NewestRules };
         battle.StartBattle(new() { battle_options = new() { red = anybody, blue = anybody } });
         var (pupil, log, next) = (new LessonPupil(battle, lesson), battle.BattleManager.ActionsManager, (long)late * battle.AIInst.TicksPerSecond);

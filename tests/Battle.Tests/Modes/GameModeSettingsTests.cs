@@ -35,7 +35,7 @@ public class GameModeSettingsTests
     [InlineData("color_int_static.CreateColorInt(1, 2, 3, 4).B", 3)]
     public void Scripts_know_the_field_and_the_rules_without_a_battle_of_their_own(string asked, int answer)
     {
-        var scripts = new BattleProcessor(new(BattleContent.Tables) { RuleVersion = 33 }).Context.Scripts;
+        var scripts = new BattleProcessor(new BattleContext(BattleContent.Tables) { RuleVersion = 33 }).Context.Scripts;
         scripts.Load(ScriptHost.Compile($"answer = {asked}", "test"));
         Assert.Equal(answer, scripts["answer"].Read<int>());
     }

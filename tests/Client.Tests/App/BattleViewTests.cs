@@ -217,7 +217,7 @@ public sealed class BattleViewTests : PlayedBattleTest
         App.get.Enter(new() { IsOffline = true, SimulatesLags = true, Chance = new(1) });
         Until(() => App.get.VorrakMapView is { BattleStarted: true } view && view != training);
         var (fought, stepsBack) = (Battle, 0);
-        fought.StateRestored += () => stepsBack++;
+        fought.StateRestored.Subscribe(() => stepsBack++);
         var hash = HashAt(Length);
         Assert.NotEqual(0, stepsBack);
         Assert.NotEmpty(fought.BattleManager.ActionsManager.RawActions);

@@ -29,7 +29,7 @@ public sealed class FirstBattleTests : StartedGameTest
     {
         StartGame();
         var completed = 0;
-        App.TutorialCompleted += Count;
+        var stop = App.TutorialCompleted.Subscribe(Count);
         SortedSet<int> heard = [];
         PlayUntil(() =>
         {
@@ -42,7 +42,7 @@ public sealed class FirstBattleTests : StartedGameTest
         Await(static () => Scene.First<UIFormVorrakBattleResult>() is { BottomButtonsContentAlphaGroup.Interactable: true });
         GoHome();
         Assert.Equal((1, 1, 1), (Rules.Model.Get("user", "stats", "wins"), Rules.Model.Get("user", "tutor", "completed"), completed));
-        App.TutorialCompleted -= Count;
+        stop();
 
         // The server has believed it, and the next start begins on the Bridge.
         Network.End();

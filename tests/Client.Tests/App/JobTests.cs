@@ -22,7 +22,7 @@ public class JobTests : EngineTest
     Job Start(IEnumerator<Wait?> steps)
     {
         var job = Job.make(steps);
-        job.jobComplete += killed => log.Add(killed ? "killed" : "done");
+        job.jobComplete.Subscribe(killed => log.Add(killed ? "killed" : "done"));
         return job;
     }
 

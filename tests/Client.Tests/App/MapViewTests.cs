@@ -19,8 +19,10 @@ public sealed class MapViewTests : FormTest
     public void Each_kind_of_change_is_told_once()
     {
         List<string> told = [];
-        (view.ResourcesChanged, view.ShopChanged) = (() => told.Add("resources"), () => told.Add("shop"));
-        (view.PacksChanged, view.StatsChanged) = (() => told.Add("packs"), () => told.Add("stats"));
+        view.ResourcesChanged.Subscribe(() => told.Add("resources"));
+        view.ShopChanged.Subscribe(() => told.Add("shop"));
+        view.PacksChanged.Subscribe(() => told.Add("packs"));
+        view.StatsChanged.Subscribe(() => told.Add("stats"));
         view.Hear([new("vx_pack_shop", "1", "code", 1, 0), new("user", "stats", "minerals", 1, 0), new("user", "stats", "coins", 1, 0)]);
         Assert.Equal(["resources", "shop", "stats"], told);
         Assert.Equal((5000, 900), (UserInfo.Instance.minerals, UserInfo.Instance.fame));
@@ -30,7 +32,7 @@ public sealed class MapViewTests : FormTest
     public void Sent_cards_are_taken_when_the_players_own_record_changes()
     {
         List<JsonMap> taken = [];
-        view.UnitsReceived += taken.Add;
+        view.UnitsReceived.Subscribe(taken.Add);
         Send("somebody");
         Assert.Empty(taken);
         Send("us");

@@ -28,7 +28,7 @@ public class PlatformTests
         touch.SetMaximumForce(6.67f);
         touch.SetForce(1.5f);
         var told = 0;
-        touch.ForceTouch += (_, _) => told++;
+        touch.ForceTouch.Subscribe(_ => told++);
         touch.BroadcastForceTouchIfNeeded(Vector3.Zero);
         Assert.Equal(0, told);
         touch.SetForce(6.67f);

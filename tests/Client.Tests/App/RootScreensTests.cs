@@ -94,7 +94,7 @@ public sealed class RootScreensTests : FormTest
         App.get.ShowRestartAppForm("message", "title", "button", noButton: false);
         Settle();
         var heard = false;
-        App.get.AndroidBackButtonPressed = () => heard = true;
+        App.get.AndroidBackButtonPressed.Subscribe(() => heard = true);
         Feed(InputEvent.Press(Key.Escape), InputEvent.Release(Key.Escape));
         Assert.False(heard || Popup!.CloseButtonLayout.Active);
     }

@@ -14,7 +14,7 @@ public sealed class SceneComponentTests : FormTest
     {
         var (thing, heard) = (new SceneObject("Thing"), 0);
         thing.Add<SphereCollider>();
-        thing.Add<ObjColliderScript>().OnTouch += _ => heard++;
+        thing.Add<ObjColliderScript>().OnTouch.Subscribe(_ => heard++);
         ArenaTouchControl.IsOverGui = isOverForm;
         VorrakCamera.get.RaiseTouch(new(10, new(x, 0, 0), new Ray(new(x, 10, 0), -Vector3.UnitY)));
         ArenaTouchControl.IsOverGui = false;

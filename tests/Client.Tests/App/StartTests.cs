@@ -159,7 +159,7 @@ public sealed class StartTests : StartedGameTest
         const double Frame = 0.01, Pause = 0.5;
         (Rules.Config.Constants.rescan_interval_new, Rules.Config.Constants.final_rescan_before_leave_time) = (1, 30);
         List<double> looks = [];
-        App.get.ScanRetry += _ => looks.Add(Clock.RealNow);
+        App.get.ScanRetry.Subscribe(_ => looks.Add(Clock.RealNow));
         Click(Scene.First<UIFormCentralMonitors>()!.BattleButton.Object);
         AwaitBattle();
         Await(() => looks.Count == 9, Frame);
@@ -198,12 +198,12 @@ public sealed class StartTests : StartedGameTest
     {
         StartGame();
         List<double> asked = [];
-        Network.Requests.WaitingForWorld += Fail;
+        var stop = Network.Requests.WaitingForWorld.Subscribe(Fail);
         App.get.Synchronize(false);
         Await(() => Scene.First<UIFormPopup>()?.IsIdleState() == true, 0.05);
         Assert.Equal([1, 2, 3], asked.Zip(asked.Skip(1), (one, next) => Math.Round(next - one)));
 
-        Network.Requests.WaitingForWorld -= Fail;
+        stop();
         Click(Scene.First<UIFormPopup>()!.ButtonBottom.Object);
         AwaitLobby();
         Assert.Null(Scene.First<UIFormPopup>());

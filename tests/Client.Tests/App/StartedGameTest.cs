@@ -23,6 +23,9 @@ public abstract class StartedGameTest : EngineTest
 
     protected static RulesContext Rules => RulesContext.Client;
 
+    /// <summary>The screen of a crate, wherever it has been opened.</summary>
+    protected static ArenaPackInfoTool? Crate => App.get.VorrakBuilderMapView?.ActiveTool?.FindToolInHierarchy<ArenaPackInfoTool>();
+
     public override void Dispose()
     {
         Network.End();

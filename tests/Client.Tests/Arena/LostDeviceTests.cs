@@ -8,7 +8,8 @@ public sealed class LostDeviceTests() : WindowTest(64, 64)
         Services.Start();
         var checker = LostDeviceCheckerMgr.instance;
         var (losses, suspicions) = (0, 0);
-        (checker.RestoreAfterLostDevice, checker.RestoreAfterMarkedCouldBeLostDevice) = (() => losses++, () => suspicions++);
+        checker.RestoreAfterLostDevice.Subscribe(() => losses++);
+        checker.RestoreAfterMarkedCouldBeLostDevice.Subscribe(() => suspicions++);
         checker.Start();
         checker.MarkWhatCouldBeLostDevice();
         Frames(70);

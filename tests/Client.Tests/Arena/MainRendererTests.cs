@@ -170,7 +170,7 @@ public sealed class MainRendererTests : EngineTest
         public override void OnAttackCulmination(bool in_dealDamage) => Heard.Add(nameof(OnAttackCulmination));
         public override void ChangeAnimation(StateType in_state, bool in_instantly, float in_playSpeed) => Heard.Add($"Animation {in_state}");
         public override void ChangeAnimationSpeed(float in_playSpeed) => Heard.Add($"Speed {in_playSpeed}");
-        public override void OnFreezedStateChange(bool in_isFreezed) => Heard.Add($"OnFreezed {in_isFreezed}");
+        public override void OnFreezedStateChange(bool in_isFrozen) => Heard.Add($"OnFreezed {in_isFrozen}");
         public override void OnChangeHP(int in_currentHP, float in_relativeHP) => Heard.Add(nameof(OnChangeHP));
         public override void OnDamageReceived() => Heard.Add(nameof(OnDamageReceived));
         public override void OnShieldDamageReceived() => Heard.Add(nameof(OnShieldDamageReceived));

@@ -100,7 +100,7 @@ public sealed class MoverTests : EngineTest
     {
         SceneObject plain = new("plain", thing), marked = new("marked", thing), below = new("below", marked);
         marked.Add<IgnoreLayerSetter>();
-        ObjectLayer.SetLayerForObject(thing, 5, includeChilds: true);
+        ObjectLayer.SetLayerForObject(thing, 5, includeChildren: true);
         Assert.Equal((5, 5, 0, 0), (thing.Layer, plain.Layer, marked.Layer, below.Layer));
     }
 

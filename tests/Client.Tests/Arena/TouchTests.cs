@@ -19,11 +19,11 @@ public sealed class TouchTests : EngineTest
         ArenaTouchControl.Create();
         rig.RotateToSide(ActorSide.b, false);
         rig.SetOrthoCamera(true);
-        rig.OnTouchDown += _ => heard.Add("down");
-        rig.OnTouch += _ => heard.Add("touch");
-        rig.OnDrag += _ => heard.Add("drag");
-        rig.OnStationary += _ => heard.Add("rest");
-        rig.OnAutoTouch += _ => heard.Add("again");
+        rig.OnTouchDown.Subscribe(_ => heard.Add("down"));
+        rig.OnTouch.Subscribe(_ => heard.Add("touch"));
+        rig.OnDrag.Subscribe(_ => heard.Add("drag"));
+        rig.OnStationary.Subscribe(_ => heard.Add("rest"));
+        rig.OnAutoTouch.Subscribe(_ => heard.Add("again"));
         Frames(2);
     }
 
@@ -122,8 +122,8 @@ public sealed class TouchTests : EngineTest
     {
         var control = ArenaTouchControl.get;
         var told = 0;
-        control.BeforeLockChanged += _ => told++;
-        control.CameraLockChanged += _ => told++;
+        control.BeforeLockChanged.Subscribe(_ => told++);
+        control.CameraLockChanged.Subscribe(_ => told++);
         control.Lock = control.Lock;
         Assert.Equal(2, told);
 

@@ -55,7 +55,7 @@ public sealed class AssetBundleTests : EngineTest
     {
         var heard = new List<int>();
         var counts = new List<(int, int)>();
-        bundles.DownloadsCounted += (done, all) => counts.Add((done, all));
+        bundles.DownloadsCounted.Subscribe(counts.Add);
         bundles.LoadWWWManifest();
         Await(bundles.IsWWWManifestLoaded);
         for (var i = 0; i < 2; i++)

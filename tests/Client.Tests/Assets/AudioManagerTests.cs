@@ -58,12 +58,12 @@ public sealed class AudioManagerTests : EngineTest
     public void A_card_is_felt_as_strongly_as_the_player_wants(TapticLevel level, int[] knocks)
     {
         var felt = new List<int>();
-        AndroidHapticFeedbackManager.Performed += felt.Add;
+        var stop = AndroidHapticFeedbackManager.Performed.Subscribe(felt.Add);
         TapticManager.SetTapticLevel(level);
         TapticManager.OnCardDrag();
         TapticManager.OnCardActived();
         TapticManager.OnCardDeployed();
-        AndroidHapticFeedbackManager.Performed -= felt.Add;
+        stop();
         TapticManager.SetTapticLevel(TapticLevel.Full);
         Assert.Equal(knocks, felt);
     }

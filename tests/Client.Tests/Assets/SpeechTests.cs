@@ -13,7 +13,7 @@ public sealed class SpeechTests : EngineTest
         PlayerPrefsManager.DeleteAll();
         (RulesContext.Client.Config.CurrentLocale, RulesContext.Client.Config.Constants.tts_secret) = ("en", Secret);
         speech = TTSManager.get;
-        speech.SoundPlayed += () => heard.Add("end");
+        speech.SoundPlayed.Subscribe(() => heard.Add("end"));
     }
 
     // Forty frames of an MP3 file without a sound in them: a second.

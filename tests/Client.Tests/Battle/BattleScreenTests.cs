@@ -213,7 +213,7 @@ public sealed class BattleScreenTests : PlayedBattleTest
         Drag(Hand.Card1, Seen(10, 4));
         Screen.ShowMessage<UITextMessage>(static message => message.message = "Oil times 3!", 0.5f);
         Battle.ProcessEndBattle(Battle.AIInst.CurrentTick);
-        Battle.TowerDestroyed!([]);
+        Battle.TowerDestroyed.Tell([]);
         Feed(InputEvent.Move(Seen(12, 4)), InputEvent.Release(Seen(12, 4)));
         Until(() =>
         {

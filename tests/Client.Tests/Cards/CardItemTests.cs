@@ -69,21 +69,6 @@ public sealed class CardItemTests : FormTest
         Assert.Equal((isCard, alpha, canBePressed), (widget.Border!.Object.ActiveInTree, widget.AlphaGroup!.Alpha, widget.ItemButton!.interactable));
     }
 
-    [Fact]
-    public void The_first_card_of_a_list_that_appears_is_told_of_once()
-    {
-        UICardItemWidget.OnFirstItemAppiaranceAnimationStartedEvent.Subscribe(First);
-        var (one, other) = (Make<UICardItemWidget>(), Make<UICardItemWidget>());
-        one.StopAnimation();
-        foreach (var widget in (UICardItemWidget[])[one, other])
-            widget.PlayAnimation(_ => heard.Add("there"));
-        Until(() => heard.Count == 3);
-        Assert.Equal(["first", "there", "there"], heard);
-        UICardItemWidget.OnFirstItemAppiaranceAnimationStartedEvent.Unsubscribe(First);
-
-        void First(UIEventArgs _) => heard.Add("first");
-    }
-
     static CardItem Card(int level, int held)
     {
         var techs = LibModel.Instance.our_world!.Map("vx_techs")!.Map($"{Deckhands}")!;

@@ -107,7 +107,7 @@ public sealed class HangarTests : EngineTest
     {
         var eyes = hangar.HangarCameraVC!.Eyes;
         var marked = 0f;
-        visitor.MarksMove = () => marked = eyes.Fov;
+        visitor.MarksMove.Subscribe(() => marked = eyes.Fov);
         Window.Resize(500, 1500);
         Frames(3);
         Assert.Equal(eyes.Fov, marked);

@@ -85,7 +85,7 @@ public sealed class FirstDaysTests : PlayedGameTest
 
     static void SeeCrateEmptied()
     {
-        Watch("the crate to open", static () => Scene.First<UIFormPackInfo>() is { IsAnimating: true, ContentType: UIFormPackInfo.ContentMode.PackContent });
+        Watch("the crate to open", static () => Crate is { Act: CrateAct.Opening });
         Press("PackContentCloseButton");
         // Whoever opens the shop before the crate has gone finds it behind that.
         Watch("the crate to go", static () => Scene.First<UIFormPackInfo>() == null);

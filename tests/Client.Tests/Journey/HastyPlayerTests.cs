@@ -409,7 +409,7 @@ public sealed class HastyPlayerTests : PlayedGameTest
 
     /// <summary>Whenever the server's world comes, it is the one that the player has seen.</summary>
     /// <param name="left">What he has seen before he came back.</param>
-    void Listen(JsonMap? left = null) => Network.Requests.OnServerResponseReceived += answer =>
+    void Listen(JsonMap? left = null) => Network.Requests.OnServerResponseReceived.Subscribe(answer =>
     {
         if (answer.world == null || Network.Requests.actionQueueCount > 0 || (Rules.Model.our_world ?? left) is not { } ours)
             return;
@@ -424,5 +424,5 @@ public sealed class HastyPlayerTests : PlayedGameTest
         var (here, there) = (HeadlessPlayer.HoldingsIn(ours), HeadlessPlayer.HoldingsIn(answer.world));
         if (!here.SequenceEqual(there))
             wzLog.Error(this, $"The worlds differ.\nhere:  {string.Join(", ", here.Except(there))}\nthere: {string.Join(", ", there.Except(here))}");
-    };
+    });
 }

@@ -38,8 +38,8 @@ public sealed class CockpitTests : EngineTest
     public void The_view_resists_at_its_edge_and_springs_back()
     {
         var (view, at, told) = (bridge.DragRotationScroll, Vector2.Zero, new List<string>());
-        view.OnMoveCallback = to => (at, told) = (to, [.. told, "move"]);
-        view.OnStopMoveCallback = () => told.Add("stop");
+        view.OnMoveCallback.Subscribe(to => (at, told) = (to, [.. told, "move"]));
+        view.OnStopMoveCallback.Subscribe(() => told.Add("stop"));
         view.OnBeginDrag();
         for (var i = 0; i < 200; i++)
             view.OnDrag(new Vector2(Window.Width / 40f, 0));

@@ -43,7 +43,7 @@ public class ConnectionTests
     public void Four_failed_attempts_take_all_ports_in_turn_and_then_tell_the_player()
     {
         var gaveUp = 0;
-        Connection.GaveUp += () => gaveUp++;
+        Connection.GaveUp.Subscribe(() => gaveUp++);
         player.ServerIsDown = true;
         Connection.Begin();
         player.Wait(30);
@@ -77,7 +77,7 @@ public class ConnectionTests
     public void A_server_that_lets_nobody_in_is_tried_less_and_less_and_then_given_up(string closes)
     {
         var (gaveUp, times) = (0, new List<double>());
-        Connection.GaveUp += () => gaveUp++;
+        Connection.GaveUp.Subscribe(() => gaveUp++);
         Connection.Begin();
         for (var end = player.Now + 90; player.Now < end;)
         {
@@ -184,7 +184,7 @@ public class ConnectionTests
     public void A_battle_is_left_once_until_it_is_joined_again()
     {
         var left = new List<int>();
-        Connection.onBattleRoomForceLeave += (id, _, _) => left.Add(id);
+        Connection.onBattleRoomForceLeave.Subscribe(end => left.Add(end.Battle));
         player.LogIn();
         for (var i = 0; i < 2; i++)
         {
@@ -208,7 +208,7 @@ public class ConnectionTests
         player.Tell(LinkCommands.UP, []);
         player.Tell(LinkCommands.LEAGUE_UPDATED, new() { ["data"] = "{" });
         player.Tell("no such command", []);
-        Connection.onSquadChanged += () => throw new InvalidOperationException("Nor does a listener that fails.");
+        Connection.onSquadChanged.Subscribe(() => throw new InvalidOperationException("Nor does a listener that fails."));
         player.Tell(LinkCommands.SQUAD_UPDATED, []);
         player.Wait(0.2);
         Assert.Equal((SfState.UdpOk, 0, 0), (Connection.States.State, Connection.Battles.CurrentBattle.battleId, updates));
@@ -222,7 +222,7 @@ public class ConnectionTests
         player.Server.Send(LinkMessage.RoomJoined(new(2, "global_en", "chat")));
         History(1, 7, """[{"id": 2, "s_n": "Kurtz", "ts": 20}, {"id": 1, "s_n": "Kurtz", "ts": 20}, {}]""");
         var loaded = 0;
-        Connection.onHistoryLoaded += () => loaded++;
+        Connection.onHistoryLoaded.Subscribe(() => loaded++);
         // A page that nobody can read has come as well: the chat waits for it.
         History(2, 9, "[null]");
         History(2, 9, "[7]");
@@ -247,7 +247,7 @@ public class ConnectionTests
 
         // What the server does not pass on goes back to its writer; lines of others may have the same number.
         (SyncData.ChatMessage? Line, string Reason) refused = default;
-        Connection.onMessageRefused += (message, reason) => refused = (message, reason);
+        Connection.OnMessageRefused.Subscribe(refusal => refused = refusal);
         player.Tell(LinkCommands.REFUSED,
             new() { ["cmd"] = "RoomText", ["id"] = Json.ParseMap(posted.Values.Get("message", "")).Get("id", 0), ["error"] = "chat_too_fast" });
         player.Wait(0.1);

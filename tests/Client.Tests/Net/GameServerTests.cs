@@ -71,7 +71,7 @@ public sealed class GameServerTests : IDisposable
         // A new player has no Shine to lose.
         Assert.Equal((30, 0), (connection.Battles.CurrentBattle.battle_options.blue.win_fame, connection.Battles.CurrentBattle.battle_options.blue.lose_fame));
         var tables = new BattleTables(Content);
-        var battle = new BattleProcessor(new(tables), connection.Battles.CurrentBattleRoomId, offlineMode: false,
+        var battle = new BattleProcessor(new BattleContext(tables), connection.Battles.CurrentBattleRoomId, offlineMode: false,
             surroundings: new() { Room = connection, Player = new(Player.Rules.User.userName, null), Time = () => (float)Player.Now });
         var (world, manager) = (battle.AIInst, battle.BattleManager);
         manager.onBattleChanged += battle.StartBattle;

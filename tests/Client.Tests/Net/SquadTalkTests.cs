@@ -36,7 +36,7 @@ public sealed class SquadTalkTests : IDisposable
         Assert.Equal(Said(ada), Said(bob));
 
         var refused = new List<string>();
-        ada.Connection.onMessageRefused += (line, reason) => refused.Add($"{line.message} {reason}");
+        ada.Connection.OnMessageRefused.Subscribe(refusal => refused.Add($"{refusal.Message.message} {refusal.Reason}"));
         for (var i = 2; i <= 6; i++)
             ada.Connection.SendChatMessageToSquad($"{i}");
         ada.Until(() => refused.Count > 0);

@@ -151,7 +151,7 @@ public sealed class SyncQueueTests : IDisposable
         Wait(0.1);
         Answer(errors: error);
         SyncData? world = null;
-        queue.OnServerResponseReceived += answer => world = answer;
+        queue.OnServerResponseReceived.Subscribe(answer => world = answer);
         queue.SendAction(new() { need_world = 1, immediate_request = true }, ActionType.server);
         Wait(0.1);
         Answer(""" "world": {}, """);
@@ -315,7 +315,7 @@ public sealed class SyncQueueTests : IDisposable
     [Fact]
     public void A_listener_that_fails_does_not_stop_the_queue()
     {
-        queue.OnServerResponseReceived += _ => throw new InvalidOperationException();
+        queue.OnServerResponseReceived.Subscribe(_ => throw new InvalidOperationException());
         queue.SendAction(Command("first"), ActionType.server);
         Wait(0.1);
         Answer();

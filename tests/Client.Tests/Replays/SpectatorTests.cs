@@ -41,7 +41,7 @@ public sealed class SpectatorTests : StartedGameTest
         Assert.DoesNotContain(screen.Player2Cards, card => !card.CardShirt.Active);
 
         EmoticonData? seen = null;
-        Battle.EmotionReceivedEvent += emoticon => seen = emoticon;
+        Battle.EmotionReceivedEvent.Subscribe(emoticon => seen = emoticon);
         player.Tell(Say(battle));
         Await(() => seen != null);
         Assert.Equal(player.Rules.User.userName, seen!.Value.From);
@@ -79,7 +79,7 @@ public sealed class SpectatorTests : StartedGameTest
         Assert.True(App.get.EnterVorrakFriendlyBattle(new() { ["battle_id"] = battle, ["custom_action_name"] = "spectator_join" }));
         Await(() => Battle is { ActiveTool: SpectatorTool }, 0.05);
         HashSet<string?> heard = [];
-        Battle!.EmotionReceivedEvent += emoticon => heard.Add(emoticon.From);
+        Battle!.EmotionReceivedEvent.Subscribe(emoticon => heard.Add(emoticon.From));
         foreach (var player in (HeadlessPlayer[])[one, other])
         {
             player.Tell(Say(battle));

@@ -172,13 +172,13 @@ public sealed class BuyingTests : FormTest
     [Fact]
     public void Without_a_line_to_the_harbour_no_Glints_are_promised()
     {
-        BuyRedminHelper.AfterPurchaseEvent += Hear;
+        var end = BuyRedminHelper.AfterPurchaseEvent.Subscribe(Hear);
         BuyRedminHelper.BuyRedmin(1);
-        BuyRedminHelper.AfterPurchaseEvent -= Hear;
+        end();
         Assert.Equal(["False test_store_no_line"], heard);
         Assert.Equal(50, Owned.Glints);
 
-        void Hear(bool success, string error, string text, Changes? credited) => heard.Add($"{success} {text}");
+        void Hear((bool Success, string Error, string Text, Changes? Credited) purchase) => heard.Add($"{purchase.Success} {purchase.Text}");
     }
 
     [Fact]
@@ -206,16 +206,17 @@ public sealed class BuyingTests : FormTest
         Payments.get.Store = store;
         Have("special_offers", "1", "code", WelcomeHamper);
         Have("special_offers", "1", "till", Rules.ServerTimeSec + 60);
-        BuyRedminHelper.AfterPurchaseEvent += Hear;
+        var end = BuyRedminHelper.AfterPurchaseEvent.Subscribe(Hear);
         BuyRedminHelper.BuyRedmin(WelcomeHamper);
         Have("special_offers", "1", "till", 1);
         store.Answer!(true, transaction: new(kind, [], "test.101"));
-        BuyRedminHelper.AfterPurchaseEvent -= Hear;
+        end();
         Assert.Equal([glints > 0 ? "True 100 " : "False  test_store_offer_ended"], heard);
         Assert.Equal(50 + glints, Owned.Glints);
 
-        void Hear(bool success, string error, string text, Changes? credited)
+        void Hear((bool Success, string Error, string Text, Changes? Credited) purchase)
         {
+            var (success, _, text, credited) = purchase;
             var gain = credited?.Find("user", "stats", "redmin");
             heard.Add($"{success} {gain?.Value - gain?.OldValue} {text}");
         }

@@ -21,6 +21,8 @@ public sealed class CrateTests : FormTest
 
     static UIFormPackInfo Form => Shown<UIFormPackInfo>()!;
 
+    ArenaPackInfoTool Crate => (ArenaPackInfoTool)bridge.ChildTool!;
+
     static string Price => Form.OptionalButtonLowerText.UnformattedText;
 
     [Fact]
@@ -30,14 +32,14 @@ public sealed class CrateTests : FormTest
         Assert.Equal(("Haul up", "2h"), (Form.OptionalButtonUpperText.text, Price));
         Click(Form.OptionalButton.Object);
         Settle();
-        Assert.Equal((PackOpenModeType.OpenNow, "Open now"), (Form.Mode, Form.OptionalButtonUpperText.text));
+        Assert.Equal((PackOpenModeType.OpenNow, "Open now"), (Crate.Mode, Form.OptionalButtonUpperText.text));
         Assert.StartsWith("4", Price);
 
         Have("1st", "at", Rules.ServerTimeSec + Hour / 2 + 1);
         Await(() => Price.StartsWith("1"));
 
         Tell("2nd");
-        Assert.Equal((PackOpenModeType.TryOpenWhileAnotherOpeningError, true), (Form.Mode, Form.ErrorHint.Works));
+        Assert.Equal((PackOpenModeType.TryOpenWhileAnotherOpeningError, true), (Crate.Mode, Form.ErrorHint.Works));
         Assert.StartsWith("4", Price);
     }
 
@@ -45,11 +47,11 @@ public sealed class CrateTests : FormTest
     public void Whoever_has_it_hauled_up_before_it_is_quite_there_can_still_close_it()
     {
         bridge.Open(new ArenaPackInfoTool(null, PackOpenModeType.BeginOpen, Driftwood, "1st", default));
-        Until(() => Shown<UIFormPackInfo>() is { IsAnimating: true, PackInfoGroup.AnchoredPosition.Y: > -200 });
+        Until(() => Crate.IsAnimating && Shown<UIFormPackInfo>() is { PackInfoGroup.AnchoredPosition.Y: > -200 });
         Click(Form.OptionalButton.Object);
         Settle();
-        Assert.Equal((PackOpenModeType.OpenNow, 0), (Form.Mode, Form.PackInfoGroup.AnchoredPosition.Y));
-        Form.CloseTriggerClicked();
+        Assert.Equal((PackOpenModeType.OpenNow, 0), (Crate.Mode, Form.PackInfoGroup.AnchoredPosition.Y));
+        PressBeside();
         Settle();
         Assert.Null(Shown<UIFormPackInfo>());
     }
@@ -82,14 +84,9 @@ public sealed class CrateTests : FormTest
     [InlineData(false)]
     public void All_comes_out_and_a_tap_hurries_it(bool hasModel)
     {
-        Open([Card(2), Card(3), Card(1)]);
-        if (!hasModel)
-        {
-            Form.ModelRenderer.ClearObjectToRender();
-            Form.GoToPackContentState(default, fromNoneState: false);
-        }
+        Open([Card(2), Card(3), Card(1)], hasModel);
         var patient = TimeToEnd(taps: false);
-        Open([Card(2), Card(3), Card(1)]);
+        Open([Card(2), Card(3), Card(1)], hasModel);
         Assert.InRange(TimeToEnd(taps: true), 0, patient * 0.7);
         Assert.All(Items, item => Assert.Equal(1, item.AlphaGroup.Alpha));
 
@@ -99,16 +96,15 @@ public sealed class CrateTests : FormTest
     }
 
     [Fact]
-    public void A_crate_opened_for_Glints_just_before_it_is_up_still_shows_what_it_holds()
+    public void A_crate_opened_just_before_it_is_up_still_shows_what_it_holds()
     {
-        var ready = Rules.ServerTimeSec + 2;
-        Have("1st", "at", ready);
+        Have("1st", "unlocked", 1);
         Tell("1st");
-        Form.ContentType = UIFormPackInfo.ContentMode.PackContent;
-        Form.UpdatePackContentDeck(new() { DataList = [Card(2)] });
-        Await(() => Rules.ServerTimeSec > ready + 1);
-        Settle();
-        Assert.NotNull(Shown<UIFormPackInfo>());
+        Click(Form.OptionalButton.Object);
+        Assert.Equal(CrateAct.Opening, Crate.Act);
+        Form.InvokeUIAction(Form.TimeBecameInThePast);
+        Until(() => Crate.Act == CrateAct.Emptied);
+        Assert.NotEmpty(Items);
     }
 
     [Fact]
@@ -136,7 +132,7 @@ public sealed class CrateTests : FormTest
         Until(() => Shown<UIFormCardsDiscovered>() != null);
         Until(() => Shown<UIFormCardsDiscovered>() == null);
         // The tap that has sent it away comes twice.
-        Form.CloseTriggerClicked();
+        PressBeside();
         Settle();
         Assert.NotNull(Shown<UIFormPackInfo>());
 
@@ -146,7 +142,7 @@ public sealed class CrateTests : FormTest
         Assert.Equal(("Somebody new!", "Porter"), (Shown<UIFormCardsDiscovered>()!.UpText.text, Shown<UIFormCardsDiscovered>()!.BottomText.text));
         Assert.Equal([1, 0], Items.Select(item => item.AlphaGroup.Alpha));
         Until(() => Shown<UIFormCardsDiscovered>() == null);
-        Until(() => !Form.IsAnimating);
+        Until(() => !Crate.IsAnimating);
     }
 
     [Fact]
@@ -157,7 +153,7 @@ public sealed class CrateTests : FormTest
         Tell("1st");
         Form.OptionalButtonClickedEvent.Subscribe(_ => Assert.Fail("Enter pays"));
         Strike(Key.Enter);
-        Assert.Equal(PackOpenModeType.OpenNow, Form.Mode);
+        Assert.Equal(PackOpenModeType.OpenNow, Crate.Mode);
 
         var news = Card(1);
         news.CardDiscoveredTextValue = "Somebody new!";
@@ -169,18 +165,23 @@ public sealed class CrateTests : FormTest
         Assert.Null(Shown<UIFormCardsDiscovered>());
     }
 
-    [Fact]
-    public void A_resource_flies_to_the_purse_only_once_it_has_been_counted()
+    /// <summary>The purse is held until then.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_resource_flies_to_the_purse_once_it_has_been_counted_and_nobody_is_presented(bool hasNews)
     {
-        List<int> flown = [];
-        Open([new(Rules) { ResourceReward = new(100, ResourceType.minerals) }, Card(1)]);
-        Form.NeedToStartRewardCounterAnimationEvent.Subscribe(args =>
-            flown.Add(UIBase.UIAction<UIPackItemWidget>.ValueIn(args).Data!.ResourceReward!.Value));
+        var card = Card(1);
+        card.CardDiscoveredTextValue = hasNews ? "Somebody new!" : "";
+        Open([new(Rules) { ResourceReward = new(100, ResourceType.minerals) }, card]);
         Until(() => Items.First().AlphaGroup.Alpha == 1);
-        Assert.Empty(flown);
-        Until(() => !Form.IsAnimating);
+        Assert.True(BarHold.IsAny);
+        Until(() => !Crate.IsAnimating);
         Frames(60, 0.02);
-        Assert.Equal([100], flown);
+        Assert.Equal(hasNews, BarHold.IsAny);
+        Until(() => Crate.ChildTool == null);
+        Frames(2);
+        Assert.False(BarHold.IsAny);
     }
 
     static IEnumerable<UIPackItemWidget> Items => ((UIDeckPackContentItemWidget)Form.PackContentDeck.Widget!).Items;
@@ -198,24 +199,32 @@ public sealed class CrateTests : FormTest
         Rules.Model.Commit(clear: true, saveChangesToApply: false);
     }
 
-    static double TimeToEnd(bool taps)
+    static void PressBeside() => Form.InvokeUIAction(Form.BesideClickedEvent);
+
+    double TimeToEnd(bool taps)
     {
         var begin = Clock.RealNow;
         Until(() =>
         {
             if (taps)
-                Form.CloseTriggerClicked();
-            return !Form.IsAnimating;
+                PressBeside();
+            return !Crate.IsAnimating;
         });
         return Clock.RealNow - begin;
     }
 
-    void Tell(string winch) => Show(new(null, Packs.Instance.GetPackOpenMode(winch), Driftwood, winch, default));
+    void Tell(string winch)
+    {
+        Show(new(null, Packs.Instance.GetPackOpenMode(winch), Driftwood, winch, default));
+        Settle();
+    }
 
-    void Open(CardItem[] things)
+    void Open(CardItem[] things, bool hasModel = true)
     {
         Show(new(null, new PackContentData { DataList = things }, "free", default));
-        Until(() => Form.IsAnimating);
+        Until(() => Shown<UIFormPackInfo>()?.ModelRenderer.ObjectToRender != null);
+        if (!hasModel)
+            Form.ModelRenderer.ClearObjectToRender();
     }
 
     void Show(ArenaPackInfoTool crate)
@@ -223,6 +232,5 @@ public sealed class CrateTests : FormTest
         bridge.RemoveChildTool();
         Settle();
         bridge.Open(crate);
-        Settle();
     }
 }

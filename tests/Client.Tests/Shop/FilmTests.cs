@@ -6,10 +6,12 @@ namespace Vantorel.Tests;
 public sealed class FilmTests : FormTest
 {
     readonly List<string> ended = [];
+    readonly Subscriptions news = new();
 
     public override void Dispose()
     {
-        (wzKestrixAds.Client, RewardedVideoManager.onFinished, RewardedVideoManager.onSkipped, RewardedVideoManager.onFailed) = (null, null, null, null);
+        wzKestrixAds.Client = null;
+        news.Dispose();
         base.Dispose();
         GC.SuppressFinalize(this);
     }
@@ -32,9 +34,9 @@ public sealed class FilmTests : FormTest
         wzKestrixAds.Client = films;
         var videos = RewardedVideoManager.get;
         videos.InitVideo();
-        RewardedVideoManager.onFinished = () => ended.Add("finished");
-        RewardedVideoManager.onSkipped = () => ended.Add("skipped");
-        RewardedVideoManager.onFailed = () => ended.Add("failed");
+        news.Add(RewardedVideoManager.onFinished, () => ended.Add("finished"));
+        news.Add(RewardedVideoManager.onSkipped, () => ended.Add("skipped"));
+        news.Add(RewardedVideoManager.onFailed, () => ended.Add("failed"));
         foreach (var ending in Enum.GetValues<PracticeFilms.Ending>())
         {
             films.Next = ending;

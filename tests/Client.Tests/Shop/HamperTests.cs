@@ -23,7 +23,7 @@ public sealed class HamperTests : StartedGameTest
 
         Hamper()!.OnWidgetClick();
         // The store thinks for a while; then the crate in it opens.
-        Await(() => Scene.First<UIFormPackInfo>() is { IsAnimating: true, ContentType: UIFormPackInfo.ContentMode.PackContent }, 0.05);
+        Await(() => Crate is { Act: CrateAct.Opening }, 0.05);
         Assert.Equal(glints + 100, Rules.Model.VorrakRedmin);
         Frames(2);
         Assert.DoesNotContain(Rules.Model.Inbox.InboxActions, IsOfHamper);

@@ -38,7 +38,7 @@ public sealed class OwnedCrateTests : StartedGameTest
         var place = shelf.First(id => Rules.Config.GetBasePackCode(Read(id, "code")) == CaptainsCrate);
         var (view, price) = (App.get.VorrakBuilderMapView!, Read(place, "price"));
         view.ActiveTool!.Open(new ArenaPackInfoTool(view, PackOpenModeType.BuyForRedmin, Read(place, "code"), place, default));
-        Await(() => Scene.First<UIFormPackInfo>() is { IsAnimating: false, HeroPack: true, OptionalButton.Works: true }, 0.05);
+        Await(() => Crate is { Act: CrateAct.Told } && Scene.First<UIFormPackInfo>() is { HeroPack: true, OptionalButton.Works: true }, 0.05);
         Frames(20);
         Assert.StartsWith($"{price}", Scene.First<UIFormPackInfo>()!.OptionalButtonLowerText.UnformattedText);
         Click(Scene.First<UIFormPackInfo>()!.OptionalButton.Object);
@@ -54,14 +54,13 @@ public sealed class OwnedCrateTests : StartedGameTest
 
     static List<CardItem> SeeAll()
     {
-        Await(() => Scene.First<UIFormPackInfo>() is { IsAnimating: true, ContentType: UIFormPackInfo.ContentMode.PackContent }, 0.05);
-        var form = Scene.First<UIFormPackInfo>()!;
+        Await(() => Crate is { Act: CrateAct.Opening }, 0.05);
         Await(() =>
         {
             Scene.First<UIFormCardsDiscovered>()?.Hide();
-            return !form.IsAnimating;
+            return Crate is { Act: CrateAct.Emptied };
         }, 0.05);
-        return [.. ((UIDeckPackContentItemWidget)form.PackContentDeck.Widget!).Items.Select(item => item.Data!)];
+        return [.. ((UIDeckPackContentItemWidget)Scene.First<UIFormPackInfo>()!.PackContentDeck.Widget!).Items.Select(item => item.Data!)];
     }
 
     void IsOwnedForGood((int Brass, Dictionary<int, int> Cards) owned, List<CardItem> things)

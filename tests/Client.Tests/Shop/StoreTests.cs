@@ -65,7 +65,7 @@ public sealed class StoreTests : StartedGameTest
         StartGame();
         LocalizedPricesManager.OnUserCurrencyChangedEventHandler("EUR");
         var told = 0;
-        DeepIntegrationHelper.get.ConnectEvent += _ => told++;
+        DeepIntegrationHelper.get.ConnectEvent.Subscribe(_ => told++);
         DeepIntegrationHelper.get.Connect("en", UserInfo.Instance.uniqueIdentifier!, "harbour-chess");
         Await(() => told == 1 && LocalizedPricesManager.LocalizedPrices.Count > 0, 0.05);
         Assert.Equal("Free", LocalizedPricesManager.LocalizedPrices["2"]);
@@ -78,11 +78,10 @@ public sealed class StoreTests : StartedGameTest
     static string Buy()
     {
         string? answer = null;
-        Action<bool, string, string, Changes?> hear = (_, error, _, _) => answer = error;
-        BuyRedminHelper.AfterPurchaseEvent += hear;
+        var end = BuyRedminHelper.AfterPurchaseEvent.Subscribe(purchase => answer = purchase.Error);
         BuyRedminHelper.BuyRedmin(SpoonOfGlints);
         Await(() => answer != null, 0.05);
-        BuyRedminHelper.AfterPurchaseEvent -= hear;
+        end();
         return answer!;
     }
 }

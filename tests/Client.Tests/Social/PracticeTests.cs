@@ -30,8 +30,8 @@ public sealed class PracticeTests : StartedGameTest
     {
         Start();
         var heard = new List<string>();
-        SocialAPI.get.fbFailEvent += error => heard.Add($"fb {error.code}");
-        SocialAPI.get.gcFailEvent += _ => heard.Add("gc");
+        SocialAPI.get.fbFailEvent.Subscribe(error => heard.Add($"fb {error.code}"));
+        SocialAPI.get.gcFailEvent.Subscribe(_ => heard.Add("gc"));
         ending = Ending.Cancel;
         Social.initializeFacebook(requestPublishPermissions: false);
         Social.initializeGC();
@@ -63,8 +63,8 @@ public sealed class PracticeTests : StartedGameTest
     {
         StartGame();
         var heard = new List<string>();
-        SocialAPI.get.fbFailEvent += _ => heard.Add("failed");
-        SocialAPI.get.gcFailEvent += _ => heard.Add("failed");
+        SocialAPI.get.fbFailEvent.Subscribe(_ => heard.Add("failed"));
+        SocialAPI.get.gcFailEvent.Subscribe(_ => heard.Add("failed"));
         LogIn();
         Until(static () => Questions().Count == 1);
         var first = Questions()[0];
@@ -109,7 +109,7 @@ public sealed class PracticeTests : StartedGameTest
         Rules.Model.Set("user", "stats", "fame", 7);
         Rules.Model.Commit(clear: true, saveChangesToApply: false);
         var isNew = new List<bool>();
-        Practice.Games.AchievementTaken += (_, _, news) => isNew.Add(news);
+        Practice.Games.AchievementTaken.Subscribe(one => isNew.Add(one.IsNew));
         for (var i = 0; i < 2; i++)
         {
             Social.repostAllAchivements();
@@ -222,7 +222,7 @@ public sealed class PracticeTests : StartedGameTest
     /// <summary>A phone that only listens.</summary>
     sealed class Ear(List<string> sent) : IPhonePlugIn
     {
-        public event Action<string, string>? Answered { add { } remove { } }
+        public News<(string Operation, string Text)> Answered { get; } = new();
 
         public bool canPresentMessageDialog() => false;
         public void shareWithMessageDialog(string link, string name, string caption, string description, string picture) { }

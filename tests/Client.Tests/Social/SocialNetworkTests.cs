@@ -13,8 +13,8 @@ public sealed class SocialNetworkTests : StartedGameTest
     {
         StartGame();
         var failures = new List<string>();
-        SocialAPI.get.fbFailEvent += _ => failures.Add("fb");
-        SocialAPI.get.gcFailEvent += _ => failures.Add("gc");
+        SocialAPI.get.fbFailEvent.Subscribe(_ => failures.Add("fb"));
+        SocialAPI.get.gcFailEvent.Subscribe(_ => failures.Add("gc"));
         Social.initializeFacebook(requestPublishPermissions: true);
         Social.initializeGC();
         Social.SignInWithApple(null, _ => failures.Add("swa"));

@@ -189,11 +189,11 @@ public sealed class ChatRowsTests : FormTest
             message = $"{i}",
             type = i == 57 ? ChatMessageMode.DonateMessage : ChatMessageMode.Message,
         }).ToList();
-        chat.FadeoutCompletedEvent.ActionReference += _ =>
+        chat.FadeoutCompletedEvent.Subscribe(_ =>
         {
             lines.RemoveAll(line => line.type == ChatMessageMode.DonateMessage);
             Show();
-        };
+        });
         Show();
         chat.ChatScrollList.JumpTo(59);
         Settle();

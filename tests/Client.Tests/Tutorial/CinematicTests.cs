@@ -88,7 +88,7 @@ public sealed class CinematicTests : EngineTest
     public void An_intro_that_is_given_up_leaves_the_cameras_on_and_begins_no_battle()
     {
         Services.StartWithContent();
-        IntroClipController.IntroClipEnded += () => happened.Add("battle");
+        IntroClipController.IntroClipEnded.Subscribe(() => happened.Add("battle"));
         var rig = VorrakCamera.get.Object;
         var intro = Resources.Load<SceneObject>("Intro")!.Copy();
         intro.Active = true;

@@ -11,7 +11,7 @@ public sealed class FormProxyTests : FormTest
     public FormProxyTests()
     {
         proxy = UIFormManager.Instance.GetFormProxy(typeof(UIFormBlurScreen));
-        proxy.HideFormCompleted += _ => done.Add("gone");
+        proxy.HideFormCompleted.Subscribe(_ => done.Add("gone"));
     }
 
     [Fact]

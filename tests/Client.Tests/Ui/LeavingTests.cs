@@ -42,7 +42,7 @@ public sealed class LeavingTests : FormTest
     {
         LibModel.Instance.our_world = LibModel.Instance.world = new JsonMap { ["user"] = new JsonMap { ["tutor"] = new JsonMap { ["completed"] = 1 } } };
         var view = new SceneObject("View").Add<View>();
-        App.get.AndroidBackButtonPressed = view.AndroidBackButtonPressedHandler;
+        App.get.AndroidBackButtonPressed.Subscribe(view.AndroidBackButtonPressedHandler);
         view.ActiveTool = new EmptyTool();
         view.ActiveTool.AddMessageBoxTool(box => box.SetMessage(UIFormMessageBox.ButtonsSetup.YesNo, "title", "?"));
         Settle();

@@ -31,7 +31,7 @@ public sealed class PlayedFormTests : FormTest
         Window.Resize(800, 800);
         var box = Ask();
         var heard = 0;
-        UICamera.get.OnScreenDimensionChangeCallback += () => heard++;
+        UICamera.get.OnScreenDimensionChangeCallback.Subscribe(() => heard++);
         Window.Resize(width, height);
         Settle();
         Assert.Equal(1, heard);

@@ -212,10 +212,10 @@ public sealed class ToolTests : FormTest
         var tool = new Seller();
         tool.SubscribeBuyRedmin();
         tool.SubscribeBuyRedmin();
-        BuyRedminHelper.BeforePurchaseEvent!();
-        BuyRedminHelper.ErrorPurchaseEvent!();
+        BuyRedminHelper.BeforePurchaseEvent.Tell();
+        BuyRedminHelper.ErrorPurchaseEvent.Tell();
         Assert.True(tool.CheckIgnoreAndroidBackButton() || tool.IgnoreAndroidBackButton);
-        BuyRedminHelper.AfterPurchaseEvent!(false, "", "", null);
+        BuyRedminHelper.AfterPurchaseEvent.Tell((false, "", "", null));
         Settle();
         Assert.Equal(GlobalConstants.DialogStrings.PurchaseProcessErrorMessage, Shown<UIFormMessageBox>()!.MessageText.UnformattedText);
         Assert.False(tool.IgnoreAndroidBackButton || tool.BuyRedminSubscribed);

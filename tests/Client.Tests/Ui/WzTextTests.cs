@@ -82,7 +82,7 @@ public sealed class WzTextTests : FormTest
     public void Times_count_while_the_label_is_seen()
     {
         var passed = 0;
-        label.TimeBecameInThePast += _ => passed++;
+        label.TimeBecameInThePast.Subscribe(_ => passed++);
         label.SetEmptyTimeFormatStrings();
         label.TimeFormat = TimeFormatType.DHMS;
         label.text = $"#@{Now + 2}##";
@@ -107,7 +107,7 @@ public sealed class WzTextTests : FormTest
     {
         Frames(15);
         var passed = 0;
-        label.TimeBecameInThePast += _ => throw new InvalidOperationException($"heard {++passed}");
+        label.TimeBecameInThePast.Subscribe(_ => throw new InvalidOperationException($"heard {++passed}"));
         label.text = $"#@{Now - 60}##";
         Assert.Equal(0, passed);
         Frames(3);
@@ -122,7 +122,7 @@ public sealed class WzTextTests : FormTest
     public void A_label_that_goes_does_not_stop_the_next_one()
     {
         var second = new SceneObject("Second", label.Object.Parent).Add<WzText>();
-        label.TimeBecameInThePast += static one => one.Object.Active = false;
+        label.TimeBecameInThePast.Subscribe(static one => one.Object.Active = false);
         label.text = second.text = $"#@{Now - 60}##";
         Frames(2);
         RulesContext.Client.ServerTime = () => (Now + 60) * 1000L;

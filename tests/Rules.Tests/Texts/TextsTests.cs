@@ -25,7 +25,7 @@ public class TextsTests
     public void A_key_gives_the_cleaned_text_of_the_language()
     {
         Assert.Equal("it's\nhere", texts.GetLocalizedL10NInfo("a"));
-        Assert.Equal("of it", texts.GetLocalizedL10NInfo("a", returnGenetiveIfExists: true));
+        Assert.Equal("of it", texts.GetLocalizedL10NInfo("a", returnGenitiveIfExists: true));
         config.CurrentLocale = "ru";
         Assert.Equal("тут", texts.GetLocalizedL10NInfo("a"));
         Assert.Equal("", texts.GetLocalizedL10NInfo("only_en"));

@@ -14,14 +14,7 @@ public abstract class MapView : Component
 
     readonly SquadNews squadNews;
 
-    protected MapView() => squadNews = new(this)
-    {
-        OnlineUpdatedForUid = uid => OnlineUpdatedForUid?.Invoke(uid),
-        UnitsReceived = cards => UnitsReceived?.Invoke(cards),
-        KickedFromSquad = silently => KickedFromSquad?.Invoke(silently),
-        InfoUnitDonated = (recipient, donor) => InfoUnitDonated?.Invoke(recipient, donor),
-        UnitDonateCallback = (card, exp, minerals) => UnitDonateCallback?.Invoke(card, exp, minerals),
-    };
+    protected MapView() => squadNews = new(this);
 
     /// <summary>How the player's last battle has ended.</summary>
     public static Vorrak.UIFormVorrakBattleResult.BattleResult BattleResult { get; set; } = Vorrak.UIFormVorrakBattleResult.BattleResult.None;
@@ -38,32 +31,32 @@ public abstract class MapView : Component
     [Given] public long SceneLoadedTime { get; private set; }
 
     /// <summary>Raised once, when the view is ready.</summary>
-    public Action? ViewInitialized;
+    public News ViewInitialized { get; } = new();
 
     /// <summary>Raised for every view that is ready.</summary>
-    public static event Action<MapView>? ViewInitializedEvent;
+    public static News<MapView> ViewInitializedEvent { get; } = new();
 
     // What has changed in the player's world
-    public Action? ResourcesChanged;
-    public Action? ShopChanged;
-    public Action? PacksChanged;
-    public Action? StatsChanged;
+    public News ResourcesChanged { get; } = new();
+    public News ShopChanged { get; } = new();
+    public News PacksChanged { get; } = new();
+    public News StatsChanged { get; } = new();
 
     // What has happened in his squad
 
-    public event Action<string>? OnlineUpdatedForUid;
+    public News<string> OnlineUpdatedForUid { get; } = new();
 
     /// <summary>Cards that were sent to him are in his world now: how many, by their codes.</summary>
-    public event Action<JsonMap>? UnitsReceived;
+    public News<JsonMap> UnitsReceived { get; } = new();
 
     /// <summary>Whether it happened without a word to him.</summary>
-    public event Action<bool>? KickedFromSquad;
+    public News<bool> KickedFromSquad { get; } = new();
 
     /// <summary>Recipient and giver.</summary>
-    [Given] public event Action<string, string>? InfoUnitDonated;
+    [Given] public News<(string Recipient, string Giver)> InfoUnitDonated { get; } = new();
 
     /// <summary>He has sent a card: its code, and the Miles and the Brass that he got for it.</summary>
-    public event Action<int, int, int>? UnitDonateCallback;
+    public News<(int Card, int Miles, int Brass)> UnitDonateCallback { get; } = new();
 
     /// <summary>Places the player's current arena, without what is there for those who learn the game.</summary>
     /// <param name="complete">Hears whether it stands there.</param>
@@ -142,8 +135,8 @@ public abstract class MapView : Component
         Initialized = true;
         AfterViewInited();
         SendActions(true);
-        ViewInitialized?.Invoke();
-        ViewInitializedEvent?.Invoke(this);
+        ViewInitialized.Tell();
+        ViewInitializedEvent.Tell(this);
     }
 
     protected virtual void AfterViewInited()
@@ -153,20 +146,18 @@ public abstract class MapView : Component
         ArenaTouchControl.get.LastTouchTime = Clock.RealNow;
     }
 
+    /// <summary>All that the view hears. It ends with the view.</summary>
+    protected Subscriptions Subscriptions { get; } = new();
+
     protected virtual void SubscribeToEventsAfterInitialize()
     {
-        LibModel.Instance.ModelChangedCallback += GetChangesFromModelAndApply;
-        App.get.AndroidBackButtonPressed += AndroidBackButtonPressedHandler;
-        squadNews.Listen();
+        var model = LibModel.Instance;
+        Subscriptions.Add(() => model.ModelChangedCallback += GetChangesFromModelAndApply, () => model.ModelChangedCallback -= GetChangesFromModelAndApply);
+        Subscriptions.Add(App.get.AndroidBackButtonPressed, AndroidBackButtonPressedHandler);
+        Subscriptions.Add(squadNews.Listen, squadNews.Stop);
     }
 
-    protected virtual void UnsubscribeToEvents()
-    {
-        LibModel.Instance.ModelChangedCallback -= GetChangesFromModelAndApply;
-        if (App.isInstantinated)
-            App.get.AndroidBackButtonPressed -= AndroidBackButtonPressedHandler;
-        squadNews.Stop();
-    }
+    protected void UnsubscribeToEvents() => Subscriptions.Dispose();
 
     /// <summary>The player is in another arena now.</summary>
     protected virtual void OnArenaChanged() { }
@@ -175,17 +166,17 @@ public abstract class MapView : Component
     protected virtual void GetChangesFromModelAndApply(Changes changes)
     {
         if (changes.Exists(change => Currencies.Contains(change.Name)))
-            ResourcesChanged?.Invoke();
+            ResourcesChanged.Tell();
         if (changes.Exists(change => Offers.Contains(change.Class)))
-            ShopChanged?.Invoke();
+            ShopChanged.Tell();
         if (changes.Exists(change => change.Class == "vx_packs"))
-            PacksChanged?.Invoke();
+            PacksChanged.Tell();
         if (changes.Exists(change => IsStat(change) && change.Name == "current_arena"))
             OnArenaChanged();
         if (changes.Exists(IsStat))
         {
             App.get.UpdateUserInfo();
-            StatsChanged?.Invoke();
+            StatsChanged.Tell();
         }
         if (changes.Exists(change => change is { Class: "user", Object: "tutor", Name: "completed", Value: > 0 }))
             App.get.OnTutorialCompleted();

@@ -35,7 +35,7 @@ public static class Services
         Network.Start(RulesContext.Client, cipher, new NetworkHost());
         // Before anybody asks for a store.
         if (LaunchOptions.get.Practises is { } person)
-            OutsideNetworks.get.Practise(new(person));
+            OutsideNetworks.get.Practise(new Practice(person));
     }
 
     /// <summary>The same with the configuration and the texts that ship with the program.</summary>

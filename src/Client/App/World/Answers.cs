@@ -1,4 +1,3 @@
-using System.Text.Json;
 using Vantorel.Engine;
 
 namespace Vantorel;
@@ -25,17 +24,9 @@ sealed class Answers(App app)
     /// <summary>Takes a text in the place of the server's answer.</summary>
     public void Apply(string json)
     {
-        SyncData? answer;
-        try
-        {
-            // First of all: what cannot be read must not have closed the screen.
-            answer = Json.Parse<SyncData>(json);
-        }
-        catch (Exception e) when (e is JsonException or InvalidCastException or FormatException)
-        {
-            wzLog.Error(e);
+        // First of all: what cannot be read must not have closed the screen.
+        if (Json.TryRead<SyncData>(json, wzLog.Error) is not { } answer)
             return;
-        }
         app.StopAll();
         wzLog.Info(app, "Processing response");
         Hear(answer, QueueStatus.Completed);

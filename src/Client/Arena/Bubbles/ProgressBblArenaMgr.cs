@@ -54,8 +54,8 @@ public sealed class ProgressBblArenaMgr : SubsystemMgrBase<ProgressBblArenaMgr>
     public ReseiveEnergyBubble CreateAndRegistryRecieveEnergyBubble(Vector3 in_startPos) => Add(gains, new() { StartPos = in_startPos });
 
     /// <summary>What the player has and what the previewed card needs.</summary>
-    public GhostBubble CreateAndRegistryGhostBubble(Vector3 in_startPos, int in_avalibleEnergy, int in_needEnergy) =>
-        Add(ghosts, new() { WorldPos = in_startPos, AvalibleEnergy = in_avalibleEnergy, NeedEnergy = in_needEnergy });
+    public GhostBubble CreateAndRegistryGhostBubble(Vector3 in_startPos, int in_availableEnergy, int in_needEnergy) =>
+        Add(ghosts, new() { WorldPos = in_startPos, AvalibleEnergy = in_availableEnergy, NeedEnergy = in_needEnergy });
 
     public void UnregistryGhostBubble(GhostBubble bubble) => ghosts.Remove(bubble);
 

@@ -11,6 +11,7 @@ public sealed class ArenaTouchControl : MonoSingleton<ArenaTouchControl>
     /// <summary>Without a setting of the server a press becomes a drag after this part of an inch.</summary>
     const int MIN_DRAG_POINT_DEFAULT_COEFF = 6;
 
+    readonly Subscriptions news = new();
     readonly List<Touch> fingers = [];
     readonly MouseFingers mouse = new();
     readonly TwoFingers pair = new();
@@ -41,8 +42,8 @@ public sealed class ArenaTouchControl : MonoSingleton<ArenaTouchControl>
     /// <summary>Real seconds since the start when the player last touched anything.</summary>
     public double LastTouchTime { get; set; }
 
-    public event Action<bool>? BeforeLockChanged;
-    public event Action<bool>? CameraLockChanged;
+    public News<bool> BeforeLockChanged { get; } = new();
+    public News<bool> CameraLockChanged { get; } = new();
 
     /// <summary>Touches do not move the camera. Each assignment is told, whether or not it changes anything.</summary>
     public bool Lock
@@ -50,9 +51,9 @@ public sealed class ArenaTouchControl : MonoSingleton<ArenaTouchControl>
         get;
         set
         {
-            BeforeLockChanged?.Invoke(value);
+            BeforeLockChanged.Tell(value);
             field = value;
-            CameraLockChanged?.Invoke(value);
+            CameraLockChanged.Tell(value);
         }
     }
 
@@ -84,14 +85,14 @@ public sealed class ArenaTouchControl : MonoSingleton<ArenaTouchControl>
 
     protected override void OnCreated()
     {
-        DeviceFeatures.Changed += TakeServersThreshold;
+        news.Add(DeviceFeatures.Changed, TakeServersThreshold);
         TakeServersThreshold();
     }
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        DeviceFeatures.Changed -= TakeServersThreshold;
+        news.Dispose();
     }
 
     protected override void OnLateFrame()

@@ -6,10 +6,10 @@ namespace Vorrak;
 static class ScreenScale
 {
     // Screens of this width in inches are small and large.
-    const float minSizeInch = 1.9f, maxSizeInch = 4.5f;
+    const float MinSizeInch = 1.9f, MaxSizeInch = 4.5f;
 
     /// <summary>Of the arena's height, which a small screen sees a part of.</summary>
-    const float battleSizeScaleMax = 0.9f;
+    const float BattleSizeScaleMax = 0.9f;
 
     // One percent of the player's own choice.
     const float ManualStep = 0.033f;
@@ -20,11 +20,11 @@ static class ScreenScale
             ? 1 - ManualStep * percent
             : AutoProgress;
 
-    public static float OfBattle(float progress) => float.Lerp(battleSizeScaleMax, 1, progress);
+    public static float OfBattle(float progress) => float.Lerp(BattleSizeScaleMax, 1, progress);
 
     public static float OfUnits(ConfigConstants constants, float progress) => float.Lerp(1 + constants.unit_max_scale / 100f, 1, progress);
 
     public static int UnitPercent(ConfigConstants constants) => (int)MathF.Floor((OfUnits(constants, AutoProgress) - 1) * 100);
 
-    static float AutoProgress => Math.Clamp((Window.Width / Window.Dpi - minSizeInch) / (maxSizeInch - minSizeInch), 0, 1);
+    static float AutoProgress => Math.Clamp((Window.Width / Window.Dpi - MinSizeInch) / (MaxSizeInch - MinSizeInch), 0, 1);
 }

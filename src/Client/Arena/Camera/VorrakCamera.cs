@@ -33,6 +33,7 @@ public sealed class VorrakCamera : MonoSingleton<VorrakCamera>
     /// <summary>How long the camera takes back to its pose after two fingers have moved it.</summary>
     internal const float PINCH_COMEBACK_TIME = 0.5f;
 
+    readonly Subscriptions news = new();
     readonly TouchGestures gestures;
     Vector3 lobbyPosition;
     Quaternion lobbyRotation;
@@ -188,13 +189,13 @@ public sealed class VorrakCamera : MonoSingleton<VorrakCamera>
 
     // What the player does on the arena. The points lie on the ground.
 
-    public event Action<Vector3>? OnTouch;
-    public event Action<Ray, float>? OnTouchWithRay;
-    public event Action<Vector3>? OnTouchDown;
-    public event Action<Ray, float>? OnTouchDownWithRay;
-    public event Action<Vector3>? OnStationary;
-    public event Action<Vector3>? OnAutoTouch;
-    public event Action<Vector3>? OnDrag;
+    public News<Vector3> OnTouch { get; } = new();
+    public News<(Ray Ray, float Distance)> OnTouchWithRay { get; } = new();
+    public News<Vector3> OnTouchDown { get; } = new();
+    public News<(Ray Ray, float Distance)> OnTouchDownWithRay { get; } = new();
+    public News<Vector3> OnStationary { get; } = new();
+    public News<Vector3> OnAutoTouch { get; } = new();
+    public News<Vector3> OnDrag { get; } = new();
 
     /// <summary>How many pixels a finger moves before that is a drag.</summary>
     public float MinDragPoint = 6;
@@ -225,16 +226,16 @@ public sealed class VorrakCamera : MonoSingleton<VorrakCamera>
     {
         if (Locked)
             return;
-        OnTouchDown?.Invoke(at.Hit);
-        OnTouchDownWithRay?.Invoke(at.Ray, at.Distance);
+        OnTouchDown.Tell(at.Hit);
+        OnTouchDownWithRay.Tell((at.Ray, at.Distance));
     }
 
     internal void RaiseTouch(in RayAndHitData at)
     {
         if (Locked)
             return;
-        OnTouch?.Invoke(at.Hit);
-        OnTouchWithRay?.Invoke(at.Ray, at.Distance);
+        OnTouch.Tell(at.Hit);
+        OnTouchWithRay.Tell((at.Ray, at.Distance));
     }
 
     internal void RaiseStationary(Vector3 at) => Raise(OnStationary, at);
@@ -245,13 +246,13 @@ public sealed class VorrakCamera : MonoSingleton<VorrakCamera>
     {
         (lobbyPosition, lobbyRotation) = (Object.Position, Object.Rotation);
         referenceSize = CameraFlyManager.BattleSize;
-        UIScreenshoter.OnSceneCameraRotated += DrawLobby;
+        news.Add(UIScreenshoter.OnSceneCameraRotated, DrawLobby);
     }
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        UIScreenshoter.OnSceneCameraRotated -= DrawLobby;
+        news.Dispose();
     }
 
     protected override void OnFrame()
@@ -288,10 +289,10 @@ public sealed class VorrakCamera : MonoSingleton<VorrakCamera>
 
     static Vector2 ScreenSize => new(Window.Width, Window.Height);
 
-    void Raise(Action<Vector3>? listeners, Vector3 at)
+    void Raise(News<Vector3> what, Vector3 at)
     {
         if (!Locked)
-            listeners?.Invoke(at);
+            what.Tell(at);
     }
 
     void Show(Camera camera, Camera other, bool enable)

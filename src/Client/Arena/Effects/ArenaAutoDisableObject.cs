@@ -6,29 +6,29 @@ namespace Vorrak;
 /// <summary>Gives an effect back to the pool when its time is over.</summary>
 public sealed class ArenaAutoDisableObject : Component
 {
-    static List<ArenaAutoDisableObject> running => Registry.instance.Running;
+    static List<ArenaAutoDisableObject> Running => Registry.instance.Running;
 
     float length, age;
     Vector3? initialScale;
     bool forceDelete;
 
     /// <summary>How many effects wait for their end.</summary>
-    public static int Count => running.Count;
+    public static int Count => Running.Count;
 
     public bool IsTimerActive { get; private set; }
 
-    /// <param name="in_timeLenght">In seconds.</param>
+    /// <param name="in_timeLength">In seconds.</param>
     /// <param name="in_forceDelete">It is destroyed instead of being used again.</param>
-    /// <param name="initalAutoScale">What its next user shall find.</param>
-    public static void LinkAndSetup(SceneObject vfx, float in_timeLenght, bool in_forceDelete = false, Vector3? initalAutoScale = null) =>
-        (vfx.Get<ArenaAutoDisableObject>() ?? vfx.Add<ArenaAutoDisableObject>()).Setup(in_timeLenght, in_forceDelete, initalAutoScale);
+    /// <param name="initialAutoScale">What its next user shall find.</param>
+    public static void LinkAndSetup(SceneObject vfx, float in_timeLength, bool in_forceDelete = false, Vector3? initialAutoScale = null) =>
+        (vfx.Get<ArenaAutoDisableObject>() ?? vfx.Add<ArenaAutoDisableObject>()).Setup(in_timeLength, in_forceDelete, initialAutoScale);
 
-    public void Setup(float in_timeLenght, bool in_forceDelete, Vector3? initalAutoScale)
+    public void Setup(float in_timeLength, bool in_forceDelete, Vector3? initialAutoScale)
     {
-        initialScale = initalAutoScale ?? initialScale;
-        (forceDelete, length, age) = (in_forceDelete, in_timeLenght, 0);
+        initialScale = initialAutoScale ?? initialScale;
+        (forceDelete, length, age) = (in_forceDelete, in_timeLength, 0);
         if (!IsTimerActive)
-            running.Add(this);
+            Running.Add(this);
         IsTimerActive = true;
     }
 
@@ -45,10 +45,10 @@ public sealed class ArenaAutoDisableObject : Component
     /// <summary>Ends all of them: the battle is over.</summary>
     public static void DisableAll()
     {
-        for (var i = running.Count - 1; i >= 0; i--)
-            if (running[i].Alive())
-                running[i].ClearSelf();
-        running.Clear();
+        for (var i = Running.Count - 1; i >= 0; i--)
+            if (Running[i].Alive())
+                Running[i].ClearSelf();
+        Running.Clear();
     }
 
     protected override void OnFrame()
@@ -70,7 +70,7 @@ public sealed class ArenaAutoDisableObject : Component
     void Stop()
     {
         if (IsTimerActive)
-            running.Remove(this);
+            Running.Remove(this);
         IsTimerActive = false;
     }
 

@@ -7,7 +7,7 @@ namespace Vantorel;
 [Given]
 public abstract class BasicEffectGetterBase : Component
 {
-    bool isInited, hasBegun;
+    bool isInitialized, hasBegun;
 
     protected InstanceTransformHelperStruct[] Helpers { get; private set; } = [];
 
@@ -15,7 +15,7 @@ public abstract class BasicEffectGetterBase : Component
     public void SetTransformInstance(SceneObject root, params SceneObject[] instances)
     {
         Helpers = Array.ConvertAll(instances, part => new InstanceTransformHelperStruct(part, [.. Between(root, part)]));
-        isInited = true;
+        isInitialized = true;
         InitImpl();
     }
 
@@ -43,7 +43,7 @@ public abstract class BasicEffectGetterBase : Component
 
     protected override void OnFrame()
     {
-        if (!isInited)
+        if (!isInitialized)
             return;
         UpdateImpl();
         if (!hasBegun)

@@ -25,7 +25,7 @@ public static class Effect
         effect.LocalScale = new Vector3(scale);
         effect.Get<ParticleSystem>()?.Roll = roll;
         effect.Active = true;
-        ArenaAutoDisableObject.LinkAndSetup(effect, LifetimeHolder.GetLifetime(effect, lifetime), initalAutoScale: Vector3.One);
+        ArenaAutoDisableObject.LinkAndSetup(effect, LifetimeHolder.GetLifetime(effect, lifetime), initialAutoScale: Vector3.One);
         return effect;
     }
 }

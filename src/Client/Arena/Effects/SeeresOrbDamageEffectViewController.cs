@@ -4,9 +4,9 @@ namespace Vorrak;
 public sealed class SeeresOrbDamageEffectViewController : ArenaIncreasingPowerEffectViewControllerBase
 {
     const string ORB_ATTACK_SOUND_NAME = "Orb_attack";
-    const float ORB_ATTACK_SOUND_FADE_TIMELENGHT = 0.5f;
+    const float ORB_ATTACK_SOUND_FADE_TIME_LENGTH = 0.5f;
 
-    readonly LoopSound loop = new(ORB_ATTACK_SOUND_FADE_TIMELENGHT);
+    readonly LoopSound loop = new(ORB_ATTACK_SOUND_FADE_TIME_LENGTH);
 
     public override void Init(ArenaViewControllerBase in_targetViewController)
     {

@@ -17,7 +17,7 @@ sealed class ArenaMarker
 
     /// <summary>There is a battle that takes cards, and neither a form in front of it nor somebody who talks.</summary>
     public static bool IsThere =>
-        Navigation.JoystickDeployButtonEvent != null && VorrakCamera.isInstantinated && VorrakCamera.get.CameraMode == VorrakCamera.Mode.battle
+        Navigation.JoystickDeployButtonEvent.IsHeard && VorrakCamera.isInstantinated && VorrakCamera.get.CameraMode == VorrakCamera.Mode.battle
         && UIFormManager.Instance.DisabledCanvasesCount() == 0 && !UINavigation.IsHeld && !GamepadFocus.get.ArenaIsCovered && !App.get.AsksWhetherToLeave;
 
     /// <param name="at">In pixels.</param>
@@ -27,14 +27,14 @@ sealed class ArenaMarker
         var hit = VorrakCamera.get.GetRayAndHit(at);
         if (Choose())
             showUntil = Clock.RealNow + ChangeShows;
-        Navigation.OnMarkerUpdate?.Invoke(hit);
+        Navigation.OnMarkerUpdate.Tell(hit);
         if (at != last || Clock.RealNow < showUntil)
-            Navigation.OnMarkerMoved?.Invoke(hit);
+            Navigation.OnMarkerMoved.Tell(hit);
         last = at;
         if (Input.Pressed(PadButton.West) || (Input.Pressed(PadButton.South) || KeyMark.IsEnterPressed) && control == null)
         {
             showUntil = Clock.RealNow + ChangeShows;
-            Navigation.JoystickDeployButtonEvent?.Invoke(hit.Hit);
+            Navigation.JoystickDeployButtonEvent.Tell(hit.Hit);
         }
     }
 
@@ -45,12 +45,12 @@ sealed class ArenaMarker
         var slot = Array.FindIndex(slots, Input.Pressed);
         var card = slot >= 0 ? slot : KeyMark.Card;
         if (card != null)
-            Navigation.JoystickSelectCardEvent?.Invoke(card.Value, false);
+            Navigation.JoystickSelectCardEvent.Tell((card.Value, false));
         if (Input.Pressed(PadButton.North) || KeyMark.IsCaptainPressed)
-            Navigation.JoystickSelectCardEvent?.Invoke(0, true);
+            Navigation.JoystickSelectCardEvent.Tell((0, true));
         var step = Input.Pressed(PadButton.LeftShoulder) ? -1 : Input.Pressed(PadButton.RightShoulder) ? 1 : KeyMark.ReadTab();
         if (step != null)
-            (step < 0 ? Navigation.JoystickSelectPrevious : Navigation.JoystickSelectNext)?.Invoke();
+            (step < 0 ? Navigation.JoystickSelectPrevious : Navigation.JoystickSelectNext).Tell();
         return card != null || step != null;
     }
 }

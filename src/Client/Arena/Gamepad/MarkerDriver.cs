@@ -62,7 +62,7 @@ sealed class MarkerDriver(Navigation navigation)
             navigation.Marker.AnchoredPosition = aimedAt;
         wasAiming = aims;
         Move(aims);
-        aimedAt = aims ? navigation.Marker.AnchoredPosition : Navigation.JoystickDeployButtonEvent == null ? default : aimedAt;
+        aimedAt = aims ? navigation.Marker.AnchoredPosition : !Navigation.JoystickDeployButtonEvent.IsHeard ? default : aimedAt;
         if (aims)
             arena.Step(Place, Target);
         // The key that calls the marker only shows where it is.
@@ -76,7 +76,7 @@ sealed class MarkerDriver(Navigation navigation)
         Press();
         lists.Scroll(Place, Input.Stick(PadStick.Right).Y);
         if (Input.Stick(PadStick.Right).X is not 0 and var lean)
-            Navigation.GamePadRightStickXIsPressedEvent?.Invoke(lean, Target?.Object);
+            Navigation.GamePadRightStickXIsPressedEvent.Tell((lean, Target?.Object));
         // Over the interface the frame tells it all.
         navigation.MarkerCanvasGroup.Alpha = aims || Input.Stick(PadStick.Left) != Vector2.Zero ? 1 : 0;
         navigation.Frame.StandAround(Target, navigation.ScreenRect, Camera);

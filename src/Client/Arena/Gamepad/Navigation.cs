@@ -14,19 +14,19 @@ public sealed class Navigation : MonoSingleton<Navigation>
     public Navigation() => driver = new(this);
 
     // What lies under the marker: each time that it has moved, and in each frame
-    public static Action<VorrakCamera.RayAndHitData>? OnMarkerMoved;
-    public static Action<VorrakCamera.RayAndHitData>? OnMarkerUpdate;
+    public static News<VorrakCamera.RayAndHitData> OnMarkerMoved { get; private set; } = new();
+    public static News<VorrakCamera.RayAndHitData> OnMarkerUpdate { get; private set; } = new();
 
     /// <summary>The place of a card in the hand, or that the Captain's button is meant instead.</summary>
-    public static Action<int, bool>? JoystickSelectCardEvent;
-    public static Action? JoystickSelectPrevious;
-    public static Action? JoystickSelectNext;
+    public static News<(int Card, bool IsCaptain)> JoystickSelectCardEvent { get; private set; } = new();
+    public static News JoystickSelectPrevious { get; private set; } = new();
+    public static News JoystickSelectNext { get; private set; } = new();
 
     /// <summary>The point of the arena where the card should go.</summary>
-    public static Action<Vector3>? JoystickDeployButtonEvent;
+    public static News<Vector3> JoystickDeployButtonEvent { get; private set; } = new();
 
     /// <summary>How far the right stick leans, and what is selected.</summary>
-    public static Action<float, SceneObject?>? GamePadRightStickXIsPressedEvent;
+    public static News<(float Lean, SceneObject? Target)> GamePadRightStickXIsPressedEvent { get; private set; } = new();
 
     // Set by the template
 
@@ -62,7 +62,7 @@ public sealed class Navigation : MonoSingleton<Navigation>
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        (OnMarkerMoved, OnMarkerUpdate, GamePadRightStickXIsPressedEvent) = (null, null, null);
-        (JoystickSelectCardEvent, JoystickSelectPrevious, JoystickSelectNext, JoystickDeployButtonEvent) = (null, null, null, null);
+        (OnMarkerMoved, OnMarkerUpdate, GamePadRightStickXIsPressedEvent) = (new(), new(), new());
+        (JoystickSelectCardEvent, JoystickSelectPrevious, JoystickSelectNext, JoystickDeployButtonEvent) = (new(), new(), new(), new());
     }
 }

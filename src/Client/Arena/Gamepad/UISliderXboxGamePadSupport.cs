@@ -13,20 +13,22 @@ public sealed class UISliderXboxGamePadSupport : Component
     /// <summary>Raised with the new value.</summary>
     public readonly BoundEvent<float> OnXboxSliderValueChangedEvent = new();
 
+    readonly Subscriptions news = new();
+
     // A slider of whole numbers takes its steps when enough has come together.
     float reached;
 
-    protected override void OnCreated() => Navigation.GamePadRightStickXIsPressedEvent += ScrollIsPressedHandler;
+    protected override void OnCreated() => news.Add(Navigation.GamePadRightStickXIsPressedEvent, ScrollIsPressedHandler);
 
-    protected override void OnDestroyed() => Navigation.GamePadRightStickXIsPressedEvent -= ScrollIsPressedHandler;
+    protected override void OnDestroyed() => news.Dispose();
 
-    void ScrollIsPressedHandler(float value, SceneObject? selectedObject)
+    void ScrollIsPressedHandler((float Lean, SceneObject? Selected) stick)
     {
-        if (selectedObject != Target.Object)
+        if (stick.Selected != Target.Object)
             return;
         if (MathF.Abs(reached - Target.Value) > (Target.Whole ? 1 : 0))
             reached = Target.Value;
-        reached = Math.Clamp(reached + value * Sensitivity * (Target.Max - Target.Min) * Clock.UnscaledDelta, Target.Min, Target.Max);
+        reached = Math.Clamp(reached + stick.Lean * Sensitivity * (Target.Max - Target.Min) * Clock.UnscaledDelta, Target.Min, Target.Max);
         Target.Value = reached;
         OnXboxSliderValueChangedEvent.Raise(Target.Value);
     }

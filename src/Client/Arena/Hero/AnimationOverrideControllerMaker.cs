@@ -12,7 +12,7 @@ public static class AnimationOverrideControllerMaker
         ["Zero", "Deploy", "StandBeforeActivation", "Activation", "Walk", "Stand", "Death", LH_NAME, RH_NAME];
 
     /// <param name="in_specialLH">What the part does while the left hand is at work; null for its own way.</param>
-    public static void FillWithAnimation(AnimatorViewController in_controller, HeroStandartAnimationSet in_standartSet, Clip? in_specialLH, Clip? in_specialRH)
+    public static void FillWithAnimation(AnimatorViewController in_controller, HeroStandartAnimationSet in_standardSet, Clip? in_specialLH, Clip? in_specialRH)
     {
         if (in_controller.ChangeStateAnimator.Graph is not { } places)
             return;
@@ -23,9 +23,9 @@ public static class AnimationOverrideControllerMaker
                 continue;
             var clip = name switch
             {
-                LH_NAME => in_specialLH ?? in_standartSet.LeftHand,
-                RH_NAME => in_specialRH ?? in_standartSet.RightHand,
-                _ => in_standartSet.Find(name),
+                LH_NAME => in_specialLH ?? in_standardSet.LeftHand,
+                RH_NAME => in_specialRH ?? in_standardSet.RightHand,
+                _ => in_standardSet.Find(name),
             };
             if (clip == null)
                 wzLog.Warn(nameof(AnimationOverrideControllerMaker), $"У части героя под именем: {in_controller.Object.Name} нет анимации {name}");

@@ -269,7 +269,7 @@ public sealed class ArenaHeroViewControllerBase : ArenaUnitViewController, IAren
         ReleaseHand(place);
         if (hand == null)
             return;
-        var code = ArenaObjectsPool.GetCodeAndPrefabTypeByActorConfig(hand.Properties, useEnemySuffix: IsEnemy, useLevelSufix: false);
+        var code = ArenaObjectsPool.GetCodeAndPrefabTypeByActorConfig(hand.Properties, useEnemySuffix: IsEnemy, useLevelSuffix: false);
         if (ArenaObjectsPool.get.request_object(code) is not { } taken)
             return;
         if (taken.Get<ArenaHeroArmBase>() is not { } arm || place == HAND_TYPE_ENUM.RIGHT && arm is not ArenaHeroAbilityArm)

@@ -180,7 +180,7 @@ public sealed class GhostManager
 
     static SceneObject? TakeGhost(ActorConfig config, Vector3 place, ActorSide side)
     {
-        var code = ArenaObjectsPool.GetCodeAndPrefabTypeByActorConfig(config, useEnemySuffix: false, useLevelSufix: false) + GlobalConstants.GHOST_SUFIX;
+        var code = ArenaObjectsPool.GetCodeAndPrefabTypeByActorConfig(config, useEnemySuffix: false, useLevelSuffix: false) + GlobalConstants.GHOST_SUFIX;
         var ghost = ArenaObjectsPool.get.request_object(code, place, TurnOf(side), activate: true);
         if (config.IsUnit || config.IsBuilding)
             ghost?.LocalScale = new Vector3(VorrakCamera.ActorDpiSizeScale);

@@ -21,12 +21,12 @@ public sealed class GhostPlateViewController : Component
     public float FadeoutTimelenght = 0.25f;
 
     /// <param name="in_outerRangeRadius">In battle units; below 1 there is no circle.</param>
-    /// <param name="in_inearRangeRadius">Whoever is nearer than that can't be reached.</param>
-    public void OnInstantiate(bool in_verticalGroupEnable, int in_outerRangeRadius, int in_inearRangeRadius)
+    /// <param name="in_innerRangeRadius">Whoever is nearer than that can't be reached.</param>
+    public void OnInstantiate(bool in_verticalGroupEnable, int in_outerRangeRadius, int in_innerRangeRadius)
     {
         VerticalLineGroup?.Active = in_verticalGroupEnable;
         SetRangeRadius(OutsideRangeRadius, in_outerRangeRadius);
-        SetRangeRadius(InsideRangeRadius, in_inearRangeRadius);
+        SetRangeRadius(InsideRangeRadius, in_innerRangeRadius);
         isLeaving = false;
         Fade(1);
     }

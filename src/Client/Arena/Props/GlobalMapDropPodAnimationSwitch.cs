@@ -19,9 +19,9 @@ public sealed class GlobalMapDropPodAnimationSwitch : Component
 
     enum Pose { Shut, Open, Landing }
 
-    public void SetAnimation(AnimationState_ENUM in_state, bool in_switchToDestroyAfterLanding, bool in_isDoorOpendOnIdle)
+    public void SetAnimation(AnimationState_ENUM in_state, bool in_switchToDestroyAfterLanding, bool in_isDoorOpenedOnIdle)
     {
-        (due, breaksAfterLanding, isDoorOpen) = (in_state, in_switchToDestroyAfterLanding, in_isDoorOpendOnIdle);
+        (due, breaksAfterLanding, isDoorOpen) = (in_state, in_switchToDestroyAfterLanding, in_isDoorOpenedOnIdle);
         if (Works)
             Play();
     }

@@ -51,8 +51,7 @@ public sealed class GraphicSettingsMgr : SubsystemMgrBase<GraphicSettingsMgr>
     protected override void OnMgrCreated()
     {
         ShadowQuality = DeviceFeatures.Shadows;
-        DeviceFeatures.Changed -= TakeShadows;
-        DeviceFeatures.Changed += TakeShadows;
+        DeviceFeatures.Changed.Subscribe(TakeShadows);
         ApplaySurfaceShaderQuality();
         ApplayBreakPartsAlow();
     }

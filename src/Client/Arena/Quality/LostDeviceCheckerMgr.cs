@@ -17,7 +17,8 @@ public sealed class LostDeviceCheckerMgr : SubsystemMgrBase<LostDeviceCheckerMgr
     bool couldBeLost;
     (int, int) windowSize;
 
-    public Action? RestoreAfterLostDevice, RestoreAfterMarkedCouldBeLostDevice;
+    public News RestoreAfterLostDevice { get; } = new();
+    public News RestoreAfterMarkedCouldBeLostDevice { get; } = new();
 
     /// <summary>The picture by which it tells.</summary>
     internal RenderTexture? Checker { get; private set; }
@@ -62,10 +63,10 @@ public sealed class LostDeviceCheckerMgr : SubsystemMgrBase<LostDeviceCheckerMgr
         {
             wzLog.Debug(this, "Lost Device Captured");
             MakeChecker();
-            RestoreAfterLostDevice?.Invoke();
+            RestoreAfterLostDevice.Tell();
         }
         if (couldBeLost)
-            RestoreAfterMarkedCouldBeLostDevice?.Invoke();
+            RestoreAfterMarkedCouldBeLostDevice.Tell();
         couldBeLost = false;
     }
 

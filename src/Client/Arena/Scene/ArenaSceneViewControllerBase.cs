@@ -14,7 +14,7 @@ public class ArenaSceneViewControllerBase : Component
 
     public enum BattleEventEnum { FIRST_CARD_WAS_USED, SIDE_TOWER_DESTROY }
 
-    const string TRANINING_MARKER_PREFAB_NAME = "TraningMarkers";
+    const string TRAINING_MARKER_PREFAB_NAME = "TraningMarkers";
     const string HERO_PLATE_PREFAB_NAME = "HeroPlate";
     const string BanksModel = "terrace", ToyBanksModel = "toyterrace";
 
@@ -62,7 +62,7 @@ public class ArenaSceneViewControllerBase : Component
         usesMarkers = in_use;
         if (in_use)
         {
-            var taken = TakePart(TRANINING_MARKER_PREFAB_NAME);
+            var taken = TakePart(TRAINING_MARKER_PREFAB_NAME);
             markers = taken?.Get<TraningMarkerViewController>();
             if (markers == null)
                 ArenaObjectsPool.get.return_object_to_pool(taken);
@@ -103,7 +103,7 @@ public class ArenaSceneViewControllerBase : Component
     {
         if (ArenaObjectsPool.get.request_object(code) is not { } part)
             return null;
-        ObjectLayer.SetLayerForObject(part, Object.Layer, includeChilds: true);
+        ObjectLayer.SetLayerForObject(part, Object.Layer, includeChildren: true);
         TransformHelper.LinkAndResetTransform(Object, part);
         return part;
     }

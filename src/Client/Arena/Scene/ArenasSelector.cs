@@ -7,6 +7,7 @@ public sealed class ArenasSelector : Component
 {
     const int NoArena = -1;
 
+    readonly Subscriptions news = new();
     int requests;
     SceneObject? arena;
     bool alwaysUsesMarkers;
@@ -41,7 +42,7 @@ public sealed class ArenasSelector : Component
     public int LastArena { get; private set; } = NoArena;
 
     /// <param name="complete">Hears whether an arena stands there now.</param>
-    public void SetArena(int arena, bool useTraningMarkers, Action<bool>? complete)
+    public void SetArena(int arena, bool useTrainingMarkers, Action<bool>? complete)
     {
         ArenaChanged = false;
         var request = ++requests;
@@ -51,7 +52,7 @@ public sealed class ArenasSelector : Component
         {
             // A request for another one that is given up now has put it aside.
             ArenaSceneViewController = this.arena!.Get<ArenaSceneViewControllerBase>();
-            ArenaSceneViewController?.UseTraningMarkersOnGround(alwaysUsesMarkers || useTraningMarkers, false);
+            ArenaSceneViewController?.UseTraningMarkersOnGround(alwaysUsesMarkers || useTrainingMarkers, false);
             complete?.Invoke(true);
             return;
         }
@@ -66,7 +67,7 @@ public sealed class ArenasSelector : Component
                 yield return null;
             if (request == requests)
             {
-                Place(arrived, arena, useTraningMarkers);
+                Place(arrived, arena, useTrainingMarkers);
             }
             else
             {
@@ -95,19 +96,15 @@ public sealed class ArenasSelector : Component
 
     protected override void OnEnabled()
     {
-        UICamera.get.OnScreenDimensionChangeCallback += FitToWindow;
+        news.Add(UICamera.get.OnScreenDimensionChangeCallback, FitToWindow);
         FitToWindow();
     }
 
-    protected override void OnDisabled()
-    {
-        if (UICamera.isInstantinated)
-            UICamera.get.OnScreenDimensionChangeCallback -= FitToWindow;
-    }
+    protected override void OnDisabled() => news.Dispose();
 
     void FitToWindow() => Sharpen(arena, true);
 
-    void Place(SceneObject? arrived, int number, bool useTraningMarkers)
+    void Place(SceneObject? arrived, int number, bool useTrainingMarkers)
     {
         if (LastArena != NoArena)
             (PreviousArena, ArenaChanged) = (LastArena, true);
@@ -120,7 +117,7 @@ public sealed class ArenasSelector : Component
             return;
         ArenaSceneViewController = arrived.Get<ArenaSceneViewControllerBase>();
         ArenaSceneViewController?.OnInstantiate(ArenaSceneViewControllerBase.ArenaViewModeEnum.LOBBY);
-        ArenaSceneViewController?.UseTraningMarkersOnGround(alwaysUsesMarkers || useTraningMarkers, true);
+        ArenaSceneViewController?.UseTraningMarkersOnGround(alwaysUsesMarkers || useTrainingMarkers, true);
         arrived.SetParent(ArenaHolder, keepWorld: false);
         RotateArenaBySide(side);
     }

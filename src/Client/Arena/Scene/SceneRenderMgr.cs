@@ -53,14 +53,14 @@ public sealed class SceneRenderMgr : SubsystemMgrBase<SceneRenderMgr>
     public ArenaSceneViewControllerBase? GetArenaSceneViewController() => GetArenasSelector()?.ArenaSceneViewController;
 
     /// <param name="complete">Hears whether the arena stands there.</param>
-    public void SetArena(int in_arenaIndex, bool in_useTraningMarkers, Action<bool>? complete)
+    public void SetArena(int in_arenaIndex, bool in_useTrainingMarkers, Action<bool>? complete)
     {
         if (GetArenasSelector() is not { } selector)
         {
             complete?.Invoke(false);
             return;
         }
-        selector.SetArena(in_arenaIndex, in_useTraningMarkers, placed =>
+        selector.SetArena(in_arenaIndex, in_useTrainingMarkers, placed =>
         {
             // An arena that nobody wants any more brings no sky either.
             if (ArenaEnvironmentMgr.Initialized && selector.LastArena == in_arenaIndex)

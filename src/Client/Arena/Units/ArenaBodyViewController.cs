@@ -113,13 +113,13 @@ public abstract class ArenaBodyViewController : ArenaViewControllerBase,
     }
 
     /// <summary>Some buffs stop the whole body, the others its key alone.</summary>
-    public override void OnFreezedStateChange(bool in_isFreezed)
+    public override void OnFreezedStateChange(bool in_isFrozen)
     {
-        base.OnFreezedStateChange(in_isFreezed);
+        base.OnFreezedStateChange(in_isFrozen);
         blow.Cancel();
-        SetHushed(in_isFreezed && Record is { ActorObj: var actor } && !BuffHighlights.StopsBody(actor));
+        SetHushed(in_isFrozen && Record is { ActorObj: var actor } && !BuffHighlights.StopsBody(actor));
         // Who is frozen while he arrives would hang in the air, and in the light.
-        var isArriving = in_isFreezed && Record?.LastState == StateType.Deploy;
+        var isArriving = in_isFrozen && Record?.LastState == StateType.Deploy;
         if (isArriving)
             ClearUnitTeleportationEffect();
         if (isHushed || isArriving)

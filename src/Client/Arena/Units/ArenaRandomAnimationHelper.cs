@@ -21,19 +21,19 @@ public sealed class ArenaRandomAnimationHelper : Component
     int last;
 
     /// <summary>One of the numbers, another than the last one if there is any; -1 out of none.</summary>
-    public static int GetRandomAnimationIndex(int[] array, int in_exeptIndex)
+    public static int GetRandomAnimationIndex(int[] array, int in_exceptIndex)
     {
         if (array.Length == 0)
             return -1;
         var others = 0;
         foreach (var index in array)
-            if (index != in_exeptIndex)
+            if (index != in_exceptIndex)
                 others++;
         if (others == 0)
             return array[0];
         var pick = Chance.Range(0, others);
         foreach (var index in array)
-            if (index != in_exeptIndex && pick-- == 0)
+            if (index != in_exceptIndex && pick-- == 0)
                 return index;
         return -1;
     }

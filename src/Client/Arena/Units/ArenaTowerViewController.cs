@@ -62,10 +62,10 @@ public class ArenaTowerViewController : ArenaBuildingViewController
     /// <summary>For kinds that choose by themselves what they aim at.</summary>
     public void OnTargetChangeViewImpl(bool in_isTargetExist) => aim.ChangeTarget(in_isTargetExist);
 
-    public override void OnFreezedStateChange(bool in_isFreezed)
+    public override void OnFreezedStateChange(bool in_isFrozen)
     {
-        base.OnFreezedStateChange(in_isFreezed);
-        aim.Freeze(in_isFreezed);
+        base.OnFreezedStateChange(in_isFrozen);
+        aim.Freeze(in_isFrozen);
     }
 
     public override void UpdateMove(float tickProgress)

@@ -20,7 +20,7 @@ public abstract class ArenaViewControllerBase : Component, IVfxInstantiateUser, 
 
     readonly HealthBubble health;
     readonly BuffHighlights buffs;
-    readonly StandartSounds sounds;
+    readonly StandardSounds sounds;
     readonly CollisionSphere sphere;
     IViewPart[]? parts;
     List<BreakApart>? lost;
@@ -148,10 +148,10 @@ public abstract class ArenaViewControllerBase : Component, IVfxInstantiateUser, 
     public virtual void ChangeAnimationSpeed(float in_playSpeed) => AnimatorController?.SetSpeed(in_playSpeed);
     public virtual float AnimationSpeedOnMoveState => 1;
 
-    public virtual void OnFreezedStateChange(bool in_isFreezed)
+    public virtual void OnFreezedStateChange(bool in_isFrozen)
     {
         foreach (var part in Parts)
-            part.OnFreezedStateChange(in_isFreezed);
+            part.OnFreezedStateChange(in_isFrozen);
     }
 
     public virtual void OnChangeHP(int in_currentHP, float in_relativeHP)
@@ -217,8 +217,8 @@ public abstract class ArenaViewControllerBase : Component, IVfxInstantiateUser, 
     }
 
     /// <param name="in_currentTime">How much of it has passed already.</param>
-    public void SetNewAfterDeathTimelenght(float in_afterDeathTimelenght, float in_currentTime) =>
-        (afterDeathLength, afterDeath) = (in_afterDeathTimelenght, in_currentTime);
+    public void SetNewAfterDeathTimelenght(float in_afterDeathTimeLength, float in_currentTime) =>
+        (afterDeathLength, afterDeath) = (in_afterDeathTimeLength, in_currentTime);
 
     /// <summary>Counts the time after the actor's end; false when it is over.</summary>
     public bool UpdateAfterDeath(float in_dt)

@@ -63,7 +63,7 @@ sealed class BuffEffects(ArenaViewControllerBase view)
         var scale = holder.Effect.LocalScale;
         holder.Effect.SetParent(null, keepWorld: true);
         holder.Power?.SetEffectPowerIndex(0);
-        ArenaAutoDisableObject.LinkAndSetup(holder.Effect, holder.Power?.DisableEffectTimelenght ?? 0, initalAutoScale: scale);
+        ArenaAutoDisableObject.LinkAndSetup(holder.Effect, holder.Power?.DisableEffectTimelenght ?? 0, initialAutoScale: scale);
     }
 
     sealed class Holder(SceneObject effect, ArenaIncreasingPowerEffectViewControllerBase? power)

@@ -14,13 +14,13 @@ public static class AssetBundleManager
     static Job? discard;
 
     /// <summary>The bundle when it is loaded.</summary>
-    public static AssetBundle? getAssetBundle(string url, int version) => Loaded.GetValueOrDefault(keyName(url, version));
+    public static AssetBundle? getAssetBundle(string url, int version) => Loaded.GetValueOrDefault(KeyName(url, version));
 
     /// <summary>It lies on this machine.</summary>
     public static bool IsWWWCached(string url, int version) => BundleCache.Has(url, $"{version}");
 
     /// <summary>What went wrong the last time, until it goes right.</summary>
-    public static string? GetLastError(string url, int version) => LastErrors.GetValueOrDefault(keyName(url, version));
+    public static string? GetLastError(string url, int version) => LastErrors.GetValueOrDefault(KeyName(url, version));
 
     /// <summary>Loads a bundle from an address or a file. Ask for it, or for the error, afterwards.</summary>
     /// <param name="localTransport">It can't be given up, and gets in nobody's way.</param>
@@ -30,7 +30,7 @@ public static class AssetBundleManager
         if (!localTransport)
             StopCurrentDownload();
         yield return Wait.While(() => JobHelper.is_running(discard));
-        var key = keyName(url, version);
+        var key = KeyName(url, version);
         if (Loaded.ContainsKey(key))
             yield break;
         if (!url.Contains("://"))
@@ -51,7 +51,7 @@ public static class AssetBundleManager
 
     public static void Unload(string url, int version, bool allObjects)
     {
-        if (Loaded.Remove(keyName(url, version), out var bundle))
+        if (Loaded.Remove(KeyName(url, version), out var bundle))
             bundle.Unload(allObjects);
     }
 
@@ -80,5 +80,5 @@ public static class AssetBundleManager
     }
 
     // The break keeps version 11 of one address apart from version 1 of another.
-    static string keyName(string url, int version) => $"{url}\n{version}";
+    static string KeyName(string url, int version) => $"{url}\n{version}";
 }

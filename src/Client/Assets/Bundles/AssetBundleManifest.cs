@@ -1,3 +1,5 @@
+using System.Text.Json;
+
 namespace Vantorel;
 
 /// <summary>What a server, or the program itself, has to offer: its bundles, the digest of each, and what each needs besides itself.</summary>
@@ -13,7 +15,7 @@ public sealed class AssetBundleManifest
 
     /// <summary>Anything but a list of bundles is refused.</summary>
     public static AssetBundleManifest Read(byte[] json) =>
-        Json.To<Content>(Json.Parse(json))?.bundles is { } bundles ? new(bundles) : throw new FormatException("This is no list of bundles.");
+        Json.To<Content>(Json.Parse(json))?.bundles is { } bundles && bundles.All(static one => one?.name != null) ? new(bundles) : throw new JsonException("This is no list of bundles.");
 
     public bool Contains(string bundle) => entries.ContainsKey(bundle);
 

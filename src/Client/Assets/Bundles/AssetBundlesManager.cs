@@ -22,14 +22,14 @@ public sealed class AssetBundlesManager : MonoSingleton<AssetBundlesManager>
     public AssetBundlesManager()
     {
         (www, streaming) = (new(Source, isStreamingAsset: false), new(Source, isStreamingAsset: true));
-        counters = new(IsBundleCached, () => BeginWWWDownloads?.Invoke(), (done, queue) => DownloadsCounted?.Invoke(done, queue));
+        counters = new(IsBundleCached, () => BeginWWWDownloads.Tell(), (done, queue) => DownloadsCounted.Tell((done, queue)));
     }
 
     /// <summary>A player begins to wait for a bundle.</summary>
-    [Given] public event Action? BeginWWWDownloads;
+    [Given] public News BeginWWWDownloads { get; } = new();
 
     /// <summary>How many bundles have come, of how many that a player waits for. With the last one both are equal.</summary>
-    public event Action<int, int>? DownloadsCounted;
+    public News<(int Done, int All)> DownloadsCounted { get; } = new();
 
     public BundleSource Source { get; } = new();
 

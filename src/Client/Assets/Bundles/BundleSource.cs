@@ -1,3 +1,4 @@
+using System.Text.Json;
 using Vantorel.Engine;
 
 namespace Vantorel;
@@ -112,7 +113,7 @@ public sealed class BundleSource
             if (json != null)
                 return AssetBundleManifest.Read(json);
         }
-        catch (Exception e) when (e is System.Text.Json.JsonException or FormatException or InvalidCastException)
+        catch (JsonException e)
         {
             wzLog.Error("Downloading manifest error", e.Message);
         }

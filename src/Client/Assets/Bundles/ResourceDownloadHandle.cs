@@ -16,7 +16,7 @@ public sealed class ResourceDownloadHandle
     /// <summary>It lay on this machine.</summary>
     public bool FromCache { get; set; }
 
-    public Action<ResourceDownloadHandle>? Callback { get; set; }
+    public Action<ResourceDownloadHandle>? Callback { get; internal set; }
 
     /// <summary>The one of that key, or a new one.</summary>
     /// <param name="uri">The key is the address.</param>

@@ -31,7 +31,7 @@ public sealed class AssetDownloadMetadata
     public bool unload_bundle_after_process_asset = true;
 
     /// <summary>Puts a picture onto a material in a way of its own, and says whether it could.</summary>
-    public Action<Material, Texture, Action<bool>>? CustomMaterialSetupHandler;
+    public Action<Material, Texture, Action<bool>>? CustomMaterialSetupHandler { get; init; }
 
     // How far it is
 

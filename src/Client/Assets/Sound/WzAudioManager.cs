@@ -75,14 +75,14 @@ public sealed class WzAudioManager : MonoSingleton<WzAudioManager>
     // The sounds there are
 
     /// <summary>Null for an unknown name, for one that sounds as often as it may, and while bots play by themselves.</summary>
-    public WzAudioGroup? GetAudioGroup(string soundName, bool createIfNotExists = false, bool in_withoutInsctanceCountCheck = false)
+    public WzAudioGroup? GetAudioGroup(string soundName, bool createIfNotExists = false, bool in_withoutInstanceCountCheck = false)
     {
         if (DebugTool.AUTOPLAY)
             return null;
         PrewarmDataHelper.instance.AddSoundRequest(soundName);
         if (!sounds.TryGetValue(soundName, out var group))
             return createIfNotExists ? sounds[soundName] = new WzAudioGroup(soundName) : null;
-        return in_withoutInsctanceCountCheck || group.instancesMaxCount < 1 || sources.Playing(group) < group.instancesMaxCount ? group : null;
+        return in_withoutInstanceCountCheck || group.instancesMaxCount < 1 || sources.Playing(group) < group.instancesMaxCount ? group : null;
     }
 
     public bool SoundExists(string soundName) => sounds.ContainsKey(soundName);
@@ -175,8 +175,8 @@ public sealed class WzAudioManager : MonoSingleton<WzAudioManager>
 
     public void StopPlaylist(string playlistName, bool fadeOut, float fadeOutDuration) => playlists.Find(playlistName)?.Stop(fadeOut, fadeOutDuration);
 
-    /// <param name="fadeDuaration">Seconds.</param>
-    public void StopAllPlaylists(bool fadeOut, float fadeDuaration) => playlists.StopAll(fadeOut, fadeDuaration);
+    /// <param name="fadeDuration">Seconds.</param>
+    public void StopAllPlaylists(bool fadeOut, float fadeDuration) => playlists.StopAll(fadeOut, fadeDuration);
 
     public void Crossfade(string fadeOutPlaylist, string fadeInPlaylist, float crossfadeDuration, float startTime = 0) =>
         Crossfade([fadeOutPlaylist], [fadeInPlaylist], crossfadeDuration, startTime);
@@ -249,7 +249,7 @@ public sealed class WzAudioManager : MonoSingleton<WzAudioManager>
     WzAudioSource? Play(string name, SceneObject carrier, Vector3? point, bool s2D, MixerGroup? mixerGroup, int index, bool manually, AudioClip? newClip = null)
     {
         if (!IsSoundOn() || justStarted.ContainsKey(name)
-            || GetAudioGroup(name, createIfNotExists: newClip != null, in_withoutInsctanceCountCheck: newClip != null) is not { } group)
+            || GetAudioGroup(name, createIfNotExists: newClip != null, in_withoutInstanceCountCheck: newClip != null) is not { } group)
             return null;
         if (newClip != null)
             group.CreateVariation(newClip);

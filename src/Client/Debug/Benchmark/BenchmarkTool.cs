@@ -76,11 +76,7 @@ public sealed class BenchmarkTool : ToolBase
 
     [Given] public float GetMinFps() => GetForm<UIFormBenchmark>()?.MIN_FPS ?? 0;
 
-    public override void Destroy(bool stopAllJobs = false)
-    {
-        BenchmarkEnabled = false;
-        base.Destroy(stopAllJobs);
-    }
+    protected override void End() => BenchmarkEnabled = false;
 
     // The world decides about screens, not about measures.
     public override bool CheckFormsInModel() => false;

@@ -11,7 +11,7 @@ public sealed class FpsCounter : MonoSingleton<FpsCounter>
 {
     // In seconds
     const float UPDATE_INTERVAL = 0.5f, AVERAGE_FPS_INTERVAL = 2, LOG_INTERVAL_SEC = 1, MemoryInterval = 3;
-    const float sendTimeForKnownDevice = 120, sendTimeForUnknownDevice = 30;
+    const float SendTimeForKnownDevice = 120, SendTimeForUnknownDevice = 30;
 
     const string ShownPreference = GlobalConstants.PlayerKeys.FPS_COUNTER_KEY;
 
@@ -58,7 +58,7 @@ public sealed class FpsCounter : MonoSingleton<FpsCounter>
     /// <summary>Nothing is measured before.</summary>
     public void Init()
     {
-        DebugTool.OnFpsInfoClicked = FPSCheckBoxClicked;
+        DebugTool.OnFpsInfoClicked.Subscribe(FPSCheckBoxClicked);
         Show(FPSEnabled);
         isInitialized = true;
     }
@@ -122,7 +122,7 @@ public sealed class FpsCounter : MonoSingleton<FpsCounter>
             PerformanceMonitor.get.UpdateStatus(reports.Mean);
             reports = default;
         }
-        if (!IsDue(ref sinceSent, seconds, DeviceFeatures.type == DeviceFeatures.DeviceType.known ? sendTimeForKnownDevice : sendTimeForUnknownDevice)
+        if (!IsDue(ref sinceSent, seconds, DeviceFeatures.type == DeviceFeatures.DeviceType.known ? SendTimeForKnownDevice : SendTimeForUnknownDevice)
             || StatUtils.DisableStats)
             return;
         StatUtils.get.sendMEM(memory.UsedMegabytes);

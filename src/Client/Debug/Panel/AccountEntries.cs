@@ -26,17 +26,16 @@ static class AccountEntries
         Button("Watch a film", WatchFilm),
         Button("Goals in a partner's game", static () =>
         {
-            DeepIntegrationHelper.get.ConnectEvent -= TellGoals;
-            DeepIntegrationHelper.get.ConnectEvent += TellGoals;
+            DeepIntegrationHelper.get.ConnectEvent.Subscribe(TellGoals);
             DeepIntegrationHelper.get.Connect(L10N.Localization, UserInfo.Instance.uniqueIdentifier!, PartnerGame);
         }),
     ];
 
     static void WatchFilm()
     {
-        RewardedVideoManager.onFinished = static () => App.get.ShowMessage("The film has ended");
-        RewardedVideoManager.onSkipped = static () => App.get.ShowMessage("The film was skipped");
-        RewardedVideoManager.onFailed = static () => App.get.ShowMessage("The film has failed");
+        RewardedVideoManager.onFinished.Subscribe(static () => App.get.ShowMessage("The film has ended"));
+        RewardedVideoManager.onSkipped.Subscribe(static () => App.get.ShowMessage("The film was skipped"));
+        RewardedVideoManager.onFailed.Subscribe(static () => App.get.ShowMessage("The film has failed"));
         if (RewardedVideoManager.get.IsVideoAvailable())
             RewardedVideoManager.get.ShowAd();
         else

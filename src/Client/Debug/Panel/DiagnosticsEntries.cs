@@ -15,7 +15,7 @@ static class DiagnosticsEntries
 
     public static IEnumerable<UIDebugPanelItem> Graphics() =>
     [
-        Switch("Show/Hide FPS", () => FpsCounter.get.IsShown, on => DebugTool.OnFpsInfoClicked?.Invoke(on)),
+        Switch("Show/Hide FPS", () => FpsCounter.get.IsShown, DebugTool.OnFpsInfoClicked.Tell),
         Switch("Show/Hide CollisionRadius", () => ArenaViewControllerBase.DebugCollisionRadiusIsWork,
             on => ArenaViewControllerBase.DebugCollisionRadiusIsWork = on),
         Switch("Show/Hide Graphics HUD", () => LodHUD.ShowLodHUD, on => LodHUD.ShowLodHUD = on),

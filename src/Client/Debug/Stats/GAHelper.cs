@@ -5,14 +5,15 @@ public sealed class GAHelper : MonoSingleton<GAHelper>
 {
     const string GuiAreaValue = "gui";
 
+    readonly Subscriptions news = new();
     string before = "";
 
-    protected override void OnCreated() => UIScreenshoter.OnSceneCameraRotated += OnSceneCameraActiveChangedHandler;
+    protected override void OnCreated() => news.Add(UIScreenshoter.OnSceneCameraRotated, OnSceneCameraActiveChangedHandler);
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        UIScreenshoter.OnSceneCameraRotated -= OnSceneCameraActiveChangedHandler;
+        news.Dispose();
     }
 
     void OnSceneCameraActiveChangedHandler(bool cameraIsActive)

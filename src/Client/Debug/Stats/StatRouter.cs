@@ -9,6 +9,7 @@ sealed class StatRouter
     const int MostWaiting = 1000;
 
     readonly List<ImmediatelyStatRequest> beforeLogin = [];
+    readonly Subscriptions login = new();
 
     public IOutsideStatistics Outside { get; set; } = new EventsFile();
 
@@ -59,14 +60,14 @@ sealed class StatRouter
             return;
         }
         if (beforeLogin.Count == 0)
-            Network.Connection.onLoggedIn += SendWaiting;
+            login.Add(Network.Connection.onLoggedIn, SendWaiting);
         if (beforeLogin.Count < MostWaiting)
             beforeLogin.Add(request);
     }
 
     void SendWaiting()
     {
-        Network.Connection.onLoggedIn -= SendWaiting;
+        login.Dispose();
         beforeLogin.ForEach(Send);
         beforeLogin.Clear();
     }

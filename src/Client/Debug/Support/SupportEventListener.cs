@@ -9,7 +9,7 @@ namespace Vantorel;
 /// </summary>
 public sealed class SupportEventListener : MonoSingleton<SupportEventListener>
 {
-    const int SupportTouchCount = 4, newWidth = 800, JpegQuality = 50;
+    const int SupportTouchCount = 4, LargestWidth = 800, JpegQuality = 50;
 
     /// <summary>Seconds that the fingers rest, and that pass before the next report.</summary>
     const float WaitingTime = 2;
@@ -81,8 +81,8 @@ public sealed class SupportEventListener : MonoSingleton<SupportEventListener>
     {
         var screen = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
         pixels.CopyTo(screen.GetPixelSpan());
-        if (width > newWidth)
-            screen = TextureScaler.Scale(screen, newWidth, height * newWidth / width);
+        if (width > LargestWidth)
+            screen = TextureScaler.Scale(screen, LargestWidth, height * LargestWidth / width);
         using (screen)
         using (var file = screen.Encode(SKEncodedImageFormat.Jpeg, JpegQuality))
             return file.ToArray();

@@ -37,7 +37,7 @@ public sealed class Job
 
     /// <summary>Raised once, after all children; true when the job was killed or one of its steps failed.
     /// A job that needs no second step is over before anybody can subscribe.</summary>
-    public event Action<bool>? jobComplete;
+    public News<bool> jobComplete { get; } = new();
 
     public bool started { get; private set; }
     public bool running => run is { Running: true, IsStopping: false };
@@ -126,6 +126,6 @@ public sealed class Job
     void TellEnd(Exception? failure)
     {
         jobWasKilled |= !isDone;
-        jobComplete?.Invoke(jobWasKilled);
+        jobComplete.Tell(jobWasKilled);
     }
 }

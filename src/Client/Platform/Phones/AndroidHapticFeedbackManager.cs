@@ -9,7 +9,7 @@ public sealed class AndroidHapticFeedbackManager
     public const int KEYBOARD_TAP = 3, CLOCK_TICK = 4, CONTEXT_CLICK = 6;
 
     /// <summary>Hears every knock that was asked for, whether there is anything to give it or not.</summary>
-    public static event Action<int>? Performed;
+    public static News<int> Performed { get; } = new();
 
     public void Notification() => Perform(CONTEXT_CLICK, 0.3f, 0.07f);
 
@@ -19,7 +19,7 @@ public sealed class AndroidHapticFeedbackManager
 
     static void Perform(int feedback, float strength, float seconds)
     {
-        Performed?.Invoke(feedback);
+        Performed.Tell(feedback);
         Vibration.Shake(strength, seconds);
         if (!Input.PadInUse)
             wzLog.InfoOnce(nameof(AndroidHapticFeedbackManager), "Nothing can be felt here without a gamepad.");

@@ -4,7 +4,7 @@ namespace Vantorel;
 public interface IPhonePlugIn
 {
     /// <summary>An answer that comes later: the name of an operation of the social facade, and its text.</summary>
-    event Action<string, string>? Answered;
+    News<(string Operation, string Text)> Answered { get; }
 
     bool canPresentMessageDialog();
     void shareWithMessageDialog(string link, string name, string caption, string description, string picture);
@@ -21,7 +21,7 @@ public interface IPhonePlugIn
 /// <summary>A desktop has none of it: nothing is there, and nothing happens.</summary>
 public sealed class NoPhone : IPhonePlugIn
 {
-    public event Action<string, string>? Answered { add { } remove { } }
+    public News<(string Operation, string Text)> Answered { get; } = new();
 
     public bool canPresentMessageDialog() => false;
     public void shareWithMessageDialog(string link, string name, string caption, string description, string picture) => Say(nameof(shareWithMessageDialog));

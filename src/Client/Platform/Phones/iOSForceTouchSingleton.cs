@@ -19,7 +19,7 @@ public sealed class iOSForceTouchSingleton : ClassSingleton<iOSForceTouchSinglet
     bool reported;
 
     /// <summary>Raised once for each press that is hard enough, with its place and its force.</summary>
-    public event Action<Vector3, float>? ForceTouch;
+    public News<(Vector3 Place, float Force)> ForceTouch { get; } = new();
 
     /// <summary>Whether this machine feels pressure. No mouse does.</summary>
     public bool IsForceTouchAvailable { get; set; }
@@ -38,7 +38,7 @@ public sealed class iOSForceTouchSingleton : ClassSingleton<iOSForceTouchSinglet
         if (reported || !ForceTouchAvailableAndActive)
             return;
         reported = true;
-        ForceTouch?.Invoke(point, NormalizedForce);
+        ForceTouch.Tell((point, NormalizedForce));
     }
 
     /// <summary>The next press can be told again.</summary>

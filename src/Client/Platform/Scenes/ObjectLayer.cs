@@ -7,15 +7,15 @@ public static class ObjectLayer
 {
     const int NoLayer = -1;
 
-    public static void SetLayerForObject(SceneObject top, int layer, bool includeChilds) => SetLayerForObject(top, layer, NoLayer, includeChilds);
+    public static void SetLayerForObject(SceneObject top, int layer, bool includeChildren) => SetLayerForObject(top, layer, NoLayer, includeChildren);
 
     /// <param name="skipLayer">Children on that one stay there, with all that is below them.</param>
-    public static void SetLayerForObject(SceneObject top, int layer, int skipLayer, bool includeChilds)
+    public static void SetLayerForObject(SceneObject top, int layer, int skipLayer, bool includeChildren)
     {
         if (top.Get<IgnoreLayerSetter>() != null)
             return;
         top.Layer = layer;
-        if (!includeChilds)
+        if (!includeChildren)
             return;
         foreach (var child in top.Children)
             if (child.Layer != skipLayer)

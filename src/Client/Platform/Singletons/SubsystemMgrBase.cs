@@ -4,7 +4,7 @@ namespace Vantorel;
 public abstract class SubsystemMgrBase<T> where T : SubsystemMgrBase<T>, new()
 {
     static T? single;
-    static bool canBeInited;
+    static bool canBeInitialized;
 
     public static bool Initialized { get; private set; }
 
@@ -13,7 +13,7 @@ public abstract class SubsystemMgrBase<T> where T : SubsystemMgrBase<T>, new()
         get
         {
             single ??= Make();
-            if (canBeInited && !Initialized)
+            if (canBeInitialized && !Initialized)
             {
                 single.OnMgrCreated();
                 Initialized = true;
@@ -25,7 +25,7 @@ public abstract class SubsystemMgrBase<T> where T : SubsystemMgrBase<T>, new()
     /// <summary>Called by the application, for each manager in its turn, once the scene's services exist.</summary>
     public static void Init()
     {
-        canBeInited = true;
+        canBeInitialized = true;
         _ = instance;
     }
 
@@ -34,7 +34,7 @@ public abstract class SubsystemMgrBase<T> where T : SubsystemMgrBase<T>, new()
 
     static T Make()
     {
-        Singletons.Add(static () => (single, canBeInited, Initialized) = (null, false, false));
+        Singletons.Add(static () => (single, canBeInitialized, Initialized) = (null, false, false));
         return new T();
     }
 }

@@ -12,7 +12,7 @@ public sealed class CardInfoTool : ToolBase
     readonly Action? useChangeCardAction;
     readonly Action<Action<bool>>? upgradeCardAction;
     readonly bool closeAfterUpgradeAnimation;
-    Action? completedCallback;
+    readonly Action? completedCallback;
 
     // A new level is celebrated in front of the page, which therefore stays.
     bool dontCloseBecauseLevelUpped;
@@ -60,14 +60,10 @@ public sealed class CardInfoTool : ToolBase
 
     public override void Initialize()
     {
-        View?.ResourcesChanged += RefreshFormCardInfoUpgradeNextButton;
-        GetToolView<VorrakBuilderMapView>()?.LevelUpEvent += OnLevelUp;
-    }
-
-    public override void UnsubscribeToEvents()
-    {
-        View?.ResourcesChanged -= RefreshFormCardInfoUpgradeNextButton;
-        GetToolView<VorrakBuilderMapView>()?.LevelUpEvent -= OnLevelUp;
+        if (View is { } view)
+            Subscribe(view.ResourcesChanged, RefreshFormCardInfoUpgradeNextButton);
+        if (GetToolView<VorrakBuilderMapView>() is { } lobby)
+            Subscribe(lobby.LevelUpEvent, OnLevelUp);
     }
 
     public override void OnChildRemoved()
@@ -77,28 +73,22 @@ public sealed class CardInfoTool : ToolBase
         barHold.End();
     }
 
-    public override void Destroy(bool stopAllJobs = false)
+    protected override void End()
     {
-        if (IsDestroying)
-            return;
         this.DestroyTutorialBuilderTool();
         StopVisualUpgradeAnimations();
         Bar?.SetCustomAnimationSpeed(1);
         barHold.Dispose();
-        var proxy = GetFormProxy<UIFormCardInfo>();
-        if (callChangeOnClose && useChangeCardAction != null && proxy != null)
-            proxy.HideFormCompleted += CallChange;
-        base.Destroy(stopAllJobs);
-        var complete = completedCallback;
-        completedCallback = null;
-        complete?.Invoke();
-
-        void CallChange(UIFormProxy gone)
-        {
-            gone.HideFormCompleted -= CallChange;
-            useChangeCardAction();
-        }
+        var hidden = new Subscriptions();
+        if (callChangeOnClose && useChangeCardAction is { } change && GetFormProxy<UIFormCardInfo>() is { } proxy)
+            hidden.Add(proxy.HideFormCompleted, _ =>
+            {
+                hidden.Dispose();
+                change();
+            });
     }
+
+    protected override void Ended() => completedCallback?.Invoke();
 
     void SetupForm(UIFormCardInfo form)
     {

@@ -13,6 +13,7 @@ sealed class CardRaising(UIFormCardInfo page)
     // In seconds
     const float AfterLevel = 0.3f, AfterBar = 0.15f, BetweenRows = 0.3f, AfterRows = 0.5f, BetweenAdditions = 0.3f;
 
+    readonly Subscriptions miles = new(), copies = new();
     Job? job;
 
     public float Speed { get; set; } = 1;
@@ -61,7 +62,7 @@ sealed class CardRaising(UIFormCardInfo page)
 
         page.InvokeUIAction(page.BeforeValuesAddAnimationStartedEvent);
         page.UpgradeExpCounter.EnableSmooth = true;
-        page.UpgradeExpCounter.Finished += GoOnWithMiles;
+        miles.Add(page.UpgradeExpCounter.Finished, GoOnWithMiles);
         page.UpgradeExpCounter.CounterValue = 0;
         page.LevelCounter.text = StringUtils.TextForm(now.VisualCardLevel(RulesContext.Client.Application.IsLevelByRarityOn));
         page.LevelAnimationController.Play();
@@ -104,7 +105,7 @@ sealed class CardRaising(UIFormCardInfo page)
     // They have run out. What the next level would bring takes their place, if it is to be had.
     void GoOnWithMiles()
     {
-        page.UpgradeExpCounter.Finished -= GoOnWithMiles;
+        miles.Dispose();
         if (page.CanUpgradeCard())
             page.UpgradeExpCounter.CounterValue = page.Card!.UpgradeExp;
         else
@@ -116,7 +117,8 @@ sealed class CardRaising(UIFormCardInfo page)
         var bar = page.Progress;
         bar.Sprite!.FillFrom = from;
         bar.GenerateIntValueChangedOnSmoothEvent = true;
-        bar.IntValueChangedOnSmoothCallback = (held, _, _) => page.ShowProgress(held, needed, isTopLevel: false);
+        copies.Dispose();
+        copies.Add(bar.IntValueChangedOnSmoothCallback, held => page.ShowProgress(held.Value, needed, isTopLevel: false));
         bar.EnableSmooth = true;
         bar.SetValue(value, 0, max);
     }
@@ -131,9 +133,9 @@ sealed class CardRaising(UIFormCardInfo page)
     {
         UIFormCardInfo.UpgradeAnimationIsPlaying = false;
         page.Progress.StopSmoothUpdate();
-        page.Progress.IntValueChangedOnSmoothCallback = null;
+        copies.Dispose();
         page.Progress.Sprite?.FillFrom = FillSide.Left;
-        page.UpgradeExpCounter.Finished -= GoOnWithMiles;
+        miles.Dispose();
         page.UpgradeExpCounter.StopSmoothUpdate();
         page.LevelUpEffect.Active = false;
         foreach (var row in page.Properties)

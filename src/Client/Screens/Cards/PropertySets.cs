@@ -6,36 +6,36 @@ namespace Vorrak;
 /// <summary>The kinds of numbers that each card shows. They go by its code alone; of a card that is not here, a script tells what there is.</summary>
 static class PropertySets
 {
-    public static readonly InfoType[] Standart8PropertiesSet = [Hitpoints, DpS, Damage, HitSpeed, Targets, Speed, InfoType.Range, DeployTime];
-    static readonly InfoType[] Standart8PlusChargeDamagePropertiesSet = [Hitpoints, DpS, Damage, ChargeDamage, HitSpeed, Targets, Speed,
+    public static readonly InfoType[] Standard8PropertiesSet = [Hitpoints, DpS, Damage, HitSpeed, Targets, Speed, InfoType.Range, DeployTime];
+    static readonly InfoType[] Standard8PlusChargeDamagePropertiesSet = [Hitpoints, DpS, Damage, ChargeDamage, HitSpeed, Targets, Speed,
         InfoType.Range, DeployTime];
-    static readonly InfoType[] Standart8AreaDamagePropertiesSet = [Hitpoints, DpS, AreaDamage, HitSpeed, Targets, Speed, InfoType.Range, DeployTime];
-    static readonly InfoType[] Standart8PlusCountPropertiesSet = [Hitpoints, DpS, Damage, HitSpeed, Targets, Speed, InfoType.Range, DeployTime, Count];
+    static readonly InfoType[] Standard8AreaDamagePropertiesSet = [Hitpoints, DpS, AreaDamage, HitSpeed, Targets, Speed, InfoType.Range, DeployTime];
+    static readonly InfoType[] Standard8PlusCountPropertiesSet = [Hitpoints, DpS, Damage, HitSpeed, Targets, Speed, InfoType.Range, DeployTime, Count];
     static readonly InfoType[] OrbsPropertiesSet = [CardSummonLevel, DeployTime, Count];
     static readonly InfoType[] OrbsWaspAndMarineLevelPopupInfoSet = [Hitpoints, Damage, HitSpeed, Targets, Speed];
     static readonly InfoType[] MorosSphereLevelPopupInfoSet = [Hitpoints, Damage, HitSpeed, Speed, InfoType.Range];
     static readonly InfoType[] FragmentLevelPopupInfoSet = [Hitpoints, Damage, DeathDamage, HitSpeed, Targets, Speed];
     static readonly InfoType[] RageEffectPropertiesSet = [Duration, Radius];
-    static readonly InfoType[] Standart3EffectPropertiesSet = [AreaDamage, MainTowerDamage, Radius];
-    static readonly InfoType[] Standart3EffectPlusStunDurationPropertiesSet = [AreaDamage, MainTowerDamage, Radius, StunDuration];
-    static readonly InfoType[] Standart8BuildingsPropertiesSet = [Hitpoints, DpS, Damage, HitSpeed, Targets, InfoType.Range, DeployTime, LifeTime];
-    static readonly InfoType[] Standart8BuildingsAreaDamagePropertiesSet = [Hitpoints, DpS, AreaDamage, HitSpeed, Targets, InfoType.Range,
+    static readonly InfoType[] Standard3EffectPropertiesSet = [AreaDamage, MainTowerDamage, Radius];
+    static readonly InfoType[] Standard3EffectPlusStunDurationPropertiesSet = [AreaDamage, MainTowerDamage, Radius, StunDuration];
+    static readonly InfoType[] Standard8BuildingsPropertiesSet = [Hitpoints, DpS, Damage, HitSpeed, Targets, InfoType.Range, DeployTime, LifeTime];
+    static readonly InfoType[] Standard8BuildingsAreaDamagePropertiesSet = [Hitpoints, DpS, AreaDamage, HitSpeed, Targets, InfoType.Range,
         DeployTime, LifeTime];
-    static readonly InfoType[] Standart8WithDeathDamageForthPropertiesSet = [Hitpoints, DpS, Damage, DeathDamage, HitSpeed, Targets, Speed,
+    static readonly InfoType[] Standard8WithDeathDamageForthPropertiesSet = [Hitpoints, DpS, Damage, DeathDamage, HitSpeed, Targets, Speed,
         InfoType.Range, DeployTime];
 
     public static InfoType[] Of(int code) => code switch
     {
-        150001 or 150004 or 150005 or 150015 or 150019 or 150022 or 150025 or 150031 or 150037 or 150038 => Standart8PropertiesSet,
-        150002 or 150003 or 150006 or 150009 or 150020 or 150023 or 150028 or 150040 => Standart8PlusCountPropertiesSet,
-        150012 or 150014 or 150016 or 150018 or 150024 or 150026 or 150035 or 150041 => Standart8AreaDamagePropertiesSet,
-        150017 => Standart8PlusChargeDamagePropertiesSet,
-        150007 or 150021 => Standart8WithDeathDamageForthPropertiesSet,
+        150001 or 150004 or 150005 or 150015 or 150019 or 150022 or 150025 or 150031 or 150037 or 150038 => Standard8PropertiesSet,
+        150002 or 150003 or 150006 or 150009 or 150020 or 150023 or 150028 or 150040 => Standard8PlusCountPropertiesSet,
+        150012 or 150014 or 150016 or 150018 or 150024 or 150026 or 150035 or 150041 => Standard8AreaDamagePropertiesSet,
+        150017 => Standard8PlusChargeDamagePropertiesSet,
+        150007 or 150021 => Standard8WithDeathDamageForthPropertiesSet,
         150011 or 150013 => OrbsPropertiesSet,
-        152001 or 152002 or 152004 => Standart3EffectPropertiesSet,
-        152009 => Standart3EffectPlusStunDurationPropertiesSet,
-        151001 or 151004 or 151007 or 151009 => Standart8BuildingsPropertiesSet,
-        151003 => Standart8BuildingsAreaDamagePropertiesSet,
+        152001 or 152002 or 152004 => Standard3EffectPropertiesSet,
+        152009 => Standard3EffectPlusStunDurationPropertiesSet,
+        151001 or 151004 or 151007 or 151009 => Standard8BuildingsPropertiesSet,
+        151003 => Standard8BuildingsAreaDamagePropertiesSet,
         150008 => [Hitpoints, DpS, AreaDamage, OrbLevel, SpawnSpeed, HitSpeed, Targets, Speed, InfoType.Range, DeployTime],
         150010 => [Hitpoints, DpS, Damage, DeathDamage, FragmentLevel, HitSpeed, Targets, Speed, InfoType.Range, DeployTime],
         150027 => [Hitpoints, ShieldHitponts, DpS, AreaDamage, ChargeDamage, HitSpeed, Targets, Speed, InfoType.Range, DeployTime],

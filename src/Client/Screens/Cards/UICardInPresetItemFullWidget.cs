@@ -19,7 +19,7 @@ public sealed class UICardInPresetItemFullWidget : UICardItemWidget
         // Words would leave no room for the price, in Russian at the latest. An arrow stands beside it.
         if (canUpgrade && SharedBattleTables.Cards.GetCardItem(data.Code, data.Level) is { } level)
             UpgradeButton?.Text = new CostValueType(level.UpgradeCost, ResourceType.minerals).GetCostTag(RulesContext.Client, false, false);
-        OptionalButtonHolder?.Active = !HasNoContent(data);
+        OptionalButtonHolder?.Active = data.Mode == CardItem.VisualMode.Normal && !HasNoContent(data);
     }
 
     /// <summary>It is large enough to be seen.</summary>

@@ -8,7 +8,7 @@ public class UICardInPresetItemWidget : UICardItemWidget
     /// <summary>The part of the Captain whose place this is.</summary>
     public Slots SlotType { get; set; }
 
-    public override void Refresh(CardItem? data, bool forceRefreshAll) => RefreshWhatChanged(data);
+    public override void Refresh(CardItem? data, bool forceRefreshAll) => RefreshCard(data, forceRefreshAll: false);
 
     public override void SetupContentByCurrentState(CardItem data, bool forceRefreshAll)
     {

@@ -12,10 +12,6 @@ public class UICardItemWidget : UIBase, IItemAnimationable, ISwitchable
 {
     const float GreyedAlpha = 0.5f;
 
-    // What the shared list has told of one appearance.
-    static bool _unavailableMessageSent;
-    static bool _firstAnimationCompletedMessageSent;
-
     // The parts that a template may leave out.
     public CanvasGroup? MainCanvasGroup;
     public CanvasGroup? AlphaGroup;
@@ -93,10 +89,6 @@ public class UICardItemWidget : UIBase, IItemAnimationable, ISwitchable
     /// <summary>Heard by the list that the card lies in.</summary>
     public static readonly UIAction<UICardItemWidget> OnClickEvent = new(), OnUpgradeClickEvent = new(), OnNonUpgradeClickEvent = new();
 
-    // Each is told once while a list lets its cards appear.
-    public static readonly UIAction<UICardItemWidget> OnStartingUnavailableItemAppiaranceAnimationEvent = new();
-    public static readonly UIAction<UICardItemWidget> OnFirstItemAppiaranceAnimationStartedEvent = new();
-
     /// <summary>The card that is shown. Setting it draws nothing.</summary>
     public CardItem? Data { get; set; }
 
@@ -130,26 +122,15 @@ public class UICardItemWidget : UIBase, IItemAnimationable, ISwitchable
 
     public virtual void Refresh(CardItem? data, bool forceRefreshAll)
     {
-        Data = data;
-        if (data != null)
-        {
-            var force = DirectionHasChanged() || forceRefreshAll;
-            SetupContentByCurrentState(data, forceRefreshAll);
-            ShowLevel(data, force);
-            ShowEnergy(data, force);
-            if (ShownState != data.State || forceRefreshAll)
-                rectTransform.SizeDelta = HasButtonRoom(data) ? SizeWithButtons : SizeNormal;
-            ShowProgress(data, force);
-            SetupRarity(data.Rarity, IsHeroPart(data), forceRefreshAll);
-            SetupOptionalButton(data);
-            ShowIcon(data, forceRefreshAll);
-            Name?.text = data.State != CardItemWidgetState.IsInDeck && data.IsItUnseenItem() ? GlobalConstants.DialogStrings.NewUnit
-                : IsNameless(data) ? ""
-                : NameOf(data);
-            Caption?.text = IsEmpty(data) ? "" : NameOf(data);
-            ControlVisualMode(data);
-        }
-        RememberShown(data);
+        var isOtherState = ShownState != data?.State;
+        RefreshCard(data, forceRefreshAll);
+        if (data == null)
+            return;
+        if (isOtherState || forceRefreshAll)
+            rectTransform.SizeDelta = HasButtonRoom(data) ? SizeWithButtons : SizeNormal;
+        SetupOptionalButton(data);
+        if (data.State != CardItemWidgetState.IsInDeck && data.IsItUnseenItem())
+            Name?.text = GlobalConstants.DialogStrings.NewUnit;
     }
 
     public virtual void SetupRarity(RarityType rarity, bool heroCard, bool forceRefreshAll)
@@ -200,13 +181,11 @@ public class UICardItemWidget : UIBase, IItemAnimationable, ISwitchable
                 : now.OptionalButtonMode == CardItem.NotUpgradeStateOptionalButtonMode.Info ? InformationOptionalButtonSpriteId
                 : AddOptionalButtonSpriteId);
         }
-        OptionalButtonHolder?.Active = now.CanUpgrade || !HasNoContent(data);
+        OptionalButtonHolder?.Active = data.Mode == CardItem.VisualMode.Normal && (now.CanUpgrade || !HasNoContent(data));
     }
 
     public virtual void ControlVisualMode(CardItem data)
     {
-        if (data.Mode != CardItem.VisualMode.Normal)
-            OptionalButtonHolder?.Active = false;
         Name?.Object.Active = IsNameWanted(data);
         if (CardBack != null)
         {
@@ -271,24 +250,13 @@ public class UICardItemWidget : UIBase, IItemAnimationable, ISwitchable
             completedCallback?.Invoke(this);
             return;
         }
-        if (ShownState == CardItemWidgetState.Unavailable && !_unavailableMessageSent)
-        {
-            _unavailableMessageSent = true;
-            InvokeUIAction(OnStartingUnavailableItemAppiaranceAnimationEvent, this);
-        }
-        if (!_firstAnimationCompletedMessageSent)
-        {
-            _firstAnimationCompletedMessageSent = true;
-            InvokeUIAction(OnFirstItemAppiaranceAnimationStartedEvent, this);
-        }
         AppearanceController.GoToAppearanceState(callback: () => completedCallback?.Invoke(this));
     }
 
-    public virtual void StopAnimation() => _unavailableMessageSent = _firstAnimationCompletedMessageSent = false;
+    public virtual void StopAnimation() { }
 
     public virtual void Hide()
     {
-        _unavailableMessageSent = _firstAnimationCompletedMessageSent = false;
         if (ShouldPlayAnimation())
             AppearanceController?.GoToInvisibleState();
     }
@@ -332,19 +300,20 @@ public class UICardItemWidget : UIBase, IItemAnimationable, ISwitchable
     /// <summary>Numbers and words are written anew after a change between languages that read from the left and from the right.</summary>
     bool DirectionHasChanged() => wasRightToLeft != IsRightToLeft;
 
-    /// <summary>Shows the card as its place wants it, and draws only what has changed.</summary>
-    protected void RefreshWhatChanged(CardItem? data)
+    /// <summary>Shows the card alone, without a button and the room for it.</summary>
+    /// <param name="forceRefreshAll">Draws also what has not changed.</param>
+    protected void RefreshCard(CardItem? data, bool forceRefreshAll)
     {
         Data = data;
         if (data != null)
         {
-            var force = DirectionHasChanged();
-            SetupContentByCurrentState(data, forceRefreshAll: false);
+            var force = DirectionHasChanged() || forceRefreshAll;
+            SetupContentByCurrentState(data, forceRefreshAll);
             ShowLevel(data, force);
             ShowEnergy(data, force);
             ShowProgress(data, force);
-            SetupRarity(data.Rarity, IsHeroPart(data), forceRefreshAll: false);
-            ShowIcon(data, force: false);
+            SetupRarity(data.Rarity, IsHeroPart(data), forceRefreshAll);
+            ShowIcon(data, forceRefreshAll);
             Name?.text = IsNameless(data) ? "" : NameOf(data);
             Caption?.text = IsEmpty(data) ? "" : NameOf(data);
             ControlVisualMode(data);

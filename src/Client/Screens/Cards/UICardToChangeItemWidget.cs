@@ -15,7 +15,7 @@ public sealed class UICardToChangeItemWidget : UICardItemWidget
     public string SlotPath = "";
 
     /// <summary>These cards come one at a time: only a change of language makes all of one be drawn again.</summary>
-    public new void Refresh(CardItem? data, bool forceRefreshAll) => RefreshWhatChanged(data);
+    public new void Refresh(CardItem? data, bool forceRefreshAll) => RefreshCard(data, forceRefreshAll: false);
 
     public override void RefreshUIBase<T>(T[] parameters)
     {

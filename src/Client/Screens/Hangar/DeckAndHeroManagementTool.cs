@@ -123,10 +123,8 @@ public sealed class DeckAndHeroManagementTool : ToolBase, IHangarScreen
         this.CheckTutorialBuilderTool();
     }
 
-    public override void Destroy(bool stopAllJobs = false)
+    protected override void End()
     {
-        if (IsDestroying || !App.isInstantinated || App.get.isQuit)
-            return;
         if (Flights.Alive())
             Flights.StopChooseLogicAndClearData();
         // Where the whole lobby goes, nothing is told to anybody any more.
@@ -138,7 +136,6 @@ public sealed class DeckAndHeroManagementTool : ToolBase, IHangarScreen
         this.DestroyTutorialBuilderTool();
         passage.LeavePrevious();
         ArenaHangarMgr.HideHangar();
-        base.Destroy(stopAllJobs);
     }
 
     void SetupDeck(UIFormCardsDeck form)

@@ -29,8 +29,8 @@ public sealed class UILessonsContentWidget : UIBase
 
     protected override void OnCreated()
     {
-        Scroll.ScrollPopulated += _ => InvokeUIAction(LessonsLoadedEvent);
-        Scroll.ScrollToCompleted += _ => InvokeUIAction(ScrollToCompletedEvent);
+        Scroll.ScrollPopulated.Subscribe(_ => InvokeUIAction(LessonsLoadedEvent));
+        Scroll.ScrollToCompleted.Subscribe(_ => InvokeUIAction(ScrollToCompletedEvent));
         PassOn(UILessonWidget.StartEvent, StartLessonEvent);
         PassOn(UILessonWidget.ClaimEvent, ClaimEvent);
         PassOn(UILessonWidget.RestartEvent, RestartEvent);

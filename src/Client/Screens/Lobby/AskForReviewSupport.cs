@@ -1,4 +1,3 @@
-using System.Text.Json;
 using Vantorel.Engine;
 using Words = Vantorel.GlobalConstants.AskForReviewConstants;
 
@@ -12,12 +11,12 @@ public static class AskForReviewSupport
 
     static AskForReviewSupport()
     {
-        FeedbackTool.MayBeLaterEvent += OnAskForReviewRemindMeLater;
-        FeedbackTool.NeverAskAgainEvent += OnAskForReviewDontAskAgain;
-        FeedbackTool.RateTheAppEvent += OnAskForReviewOpenMarket;
-        FeedbackTool.FeedbackEvent += OnFeedback;
-        wzSupportManager.askForReviewRemindMeLaterEvent += OnAskForReviewRemindMeLater;
-        wzSupportManager.askForReviewDontAskAgainEvent += OnAskForReviewDontAskAgain;
+        FeedbackTool.MayBeLaterEvent.Subscribe(OnAskForReviewRemindMeLater);
+        FeedbackTool.NeverAskAgainEvent.Subscribe(OnAskForReviewDontAskAgain);
+        FeedbackTool.RateTheAppEvent.Subscribe(OnAskForReviewOpenMarket);
+        FeedbackTool.FeedbackEvent.Subscribe(OnFeedback);
+        wzSupportManager.askForReviewRemindMeLaterEvent.Subscribe(OnAskForReviewRemindMeLater);
+        wzSupportManager.askForReviewDontAskAgainEvent.Subscribe(OnAskForReviewDontAskAgain);
     }
 
     /// <summary>A battle against a real opponent has just been won.</summary>
@@ -54,18 +53,8 @@ public static class AskForReviewSupport
     }
 
     /// <summary>What he has answered so far; null when there is nothing that can be read.</summary>
-    public static AskForReviewData? ReadAskForReviewPrefs()
-    {
-        try
-        {
-            return PlayerPrefsManager.GetStringEncrypted(Words.UserPrefsKey) is { Length: > 0 } text ? Json.Parse<AskForReviewData>(text) : null;
-        }
-        catch (Exception e) when (e is JsonException or InvalidCastException or FormatException)
-        {
-            wzLog.Error(e);
-            return null;
-        }
-    }
+    public static AskForReviewData? ReadAskForReviewPrefs() =>
+        Json.TryRead<AskForReviewData>(PlayerPrefsManager.GetStringEncrypted(Words.UserPrefsKey), wzLog.Error);
 
     public static void SetAskForReviewDataPrefsAfterDialogFinished(bool opened, bool never)
     {

@@ -69,15 +69,5 @@ sealed class LobbyBadges(MainVorrakBuilderTool bridge)
         PresetManager.ContainsItemInPresetByCode(PresetManager.Instance.GetActiveDeckNew(), code) || !RulesContext.Client.Cards.CardIsFoundCurrentWorld(code);
 
     /// <summary>The cards at the last look; null when there was none, or when it can't be read.</summary>
-    static List<int>? Known()
-    {
-        try
-        {
-            return PlayerPrefsManager.GetString(CardsToday) is { Length: > 0 } text ? Json.Parse<List<int>>(text) : null;
-        }
-        catch (System.Text.Json.JsonException)
-        {
-            return null;
-        }
-    }
+    static List<int>? Known() => Json.TryRead<List<int>>(PlayerPrefsManager.GetString(CardsToday));
 }

@@ -142,6 +142,8 @@ sealed class LobbyCrates(MainVorrakBuilderTool bridge)
             hold.End();
             bridge.View?.ResourcesTool?.CatchUp();
         }
+        if (content == null)
+            return true;
         bridge.RemoveChildTool();
         bridge.Doors.Open(new ArenaPackInfoTool(bridge.View, content, pack, from, code));
         return true;

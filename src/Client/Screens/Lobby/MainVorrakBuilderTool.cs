@@ -26,7 +26,7 @@ public sealed class MainVorrakBuilderTool : ToolBase
         Has<UIFormPlayer>(SetupFormPlayer);
         Has<UIFormFreeAndStarsPack>(crates.SetupFormFreeAndStarsPack);
         Has<UIFormCentralMonitors>(SetupFormCentralMonitors);
-        Has<UIFormNonCockpitButtons>(SetupFormNonCockitButtons);
+        Has<UIFormNonCockpitButtons>(SetupFormNonCockpitButtons);
         Has<UIFormCurrentArena>(SetupFormCurrentArena);
         Has<UIFormLinkStatus>();
         Has<UIFormFrontMonitor>(crates.SetupFormFrontMonitor, UIFormManager.FRONT_MONITOR_CANVAS);
@@ -100,36 +100,23 @@ public sealed class MainVorrakBuilderTool : ToolBase
             crates.RefreshHarvesters(checkFinishing: false);
             return;
         }
-        view.PacksChanged += crates.PacksChangedHandler;
-        view.StatsChanged += RefreshFormPlayer;
-        view.ViewInitialized += ViewInitializedHandler;
-        view.KickedFromSquad += KickedFromSquadHandlerWithParam;
+        Subscribe(view.PacksChanged, crates.PacksChangedHandler);
+        Subscribe(view.StatsChanged, RefreshFormPlayer);
+        Subscribe(view.ViewInitialized, ViewInitializedHandler);
+        Subscribe(view.KickedFromSquad, KickedFromSquadHandlerWithParam);
         Subscribe(LeagueHelper.LeagueInfoLoadedEvent, LeagueInfoLoaded);
-        LibModel.Instance.Inbox.InboxMessageAdded += UpdateInboxCounter;
-        GlintLetter.Listen();
-        HamperLetter.Listen();
-        SocialAPI.get.accountListReceivedEvent += Doors.SocialAPIOnAccountSelect;
+        var inbox = LibModel.Instance.Inbox;
+        Subscribe(() => inbox.InboxMessageAdded += UpdateInboxCounter, () => inbox.InboxMessageAdded -= UpdateInboxCounter);
+        GlintLetter.KeepFor(this);
+        HamperLetter.KeepFor(this);
+        Subscribe(SocialAPI.get.accountListReceivedEvent, Doors.SocialAPIOnAccountSelect);
         Subscribe(SquadDataLoaderHelper.get.OurSquadDataLoadingComplete, OurSquadDataLoaded);
         Subscribe(SquadChatHelper.get.OnNewMessagesCountChangedEvent, OnNewSquadChatMessagesCountChangedEventHandler);
         Subscribe(SquadChatHelper.get.OnNewFriendlyBattleMessagesEvent, badges.RefreshSquadButtonCounter);
         Subscribe(SquadChatHelper.get.OnNewChatMessageEvent, OnNewSquadChatMessage);
-        (view as VorrakBuilderMapView)?.UpdateDailyActivityEvent += badges.CheckNewShopItems;
+        if (view is VorrakBuilderMapView lobby)
+            Subscribe(lobby.UpdateDailyActivityEvent, badges.CheckNewShopItems);
         crates.RefreshHarvesters(checkFinishing: true);
-    }
-
-    public override void UnsubscribeToEvents()
-    {
-        if (View is not { } view)
-            return;
-        view.PacksChanged -= crates.PacksChangedHandler;
-        view.StatsChanged -= RefreshFormPlayer;
-        view.ViewInitialized -= ViewInitializedHandler;
-        view.KickedFromSquad -= KickedFromSquadHandlerWithParam;
-        LibModel.Instance.Inbox.InboxMessageAdded -= UpdateInboxCounter;
-        GlintLetter.Stop();
-        HamperLetter.Stop();
-        SocialAPI.get.accountListReceivedEvent -= Doors.SocialAPIOnAccountSelect;
-        (view as VorrakBuilderMapView)?.UpdateDailyActivityEvent -= badges.CheckNewShopItems;
     }
 
     // Two fingers can press two things at once, and one of them leads into a battle.
@@ -293,7 +280,7 @@ public sealed class MainVorrakBuilderTool : ToolBase
             form.ShowOrHideAllHarvesterPacks(isShow: true, instantly: false);
     }
 
-    void SetupFormNonCockitButtons(UIFormNonCockpitButtons form)
+    void SetupFormNonCockpitButtons(UIFormNonCockpitButtons form)
     {
         // The lever of another form stands before the monitor of the quests.
         form.Object.SiblingIndex = 0;

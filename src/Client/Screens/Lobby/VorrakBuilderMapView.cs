@@ -35,9 +35,9 @@ public sealed class VorrakBuilderMapView : MapView
             // The day's quests count from 0 again.
             if (Initialized)
                 ReadQuests();
-            UpdateDailyActivityEvent?.Invoke();
+            UpdateDailyActivityEvent.Tell();
         });
-        offers = new(() => ShopChanged?.Invoke());
+        offers = new(ShopChanged.Tell);
     }
 
     /// <summary>The arena when the lobby was last left, or when the map was opened; -1 after a start anew.</summary>
@@ -46,10 +46,10 @@ public sealed class VorrakBuilderMapView : MapView
     /// <summary>An offer runs that the player has not seen.</summary>
     public static bool HasNewSpecialOffers { get; private set; }
 
-    public Action? OnDeckChangedEvent;
-    public Action? LevelUpEvent;
+    [Given] public News OnDeckChangedEvent { get; } = new();
+    public News LevelUpEvent { get; } = new();
 
-    public event Action? UpdateDailyActivityEvent;
+    public News UpdateDailyActivityEvent { get; } = new();
 
     /// <summary>Forgets what the screens know of the last player.</summary>
     public static void CleanUpOnRestart()
@@ -65,8 +65,8 @@ public sealed class VorrakBuilderMapView : MapView
 
     // What the lobby can show
 
-    /// <param name="skipTutoral">The player is only passing through, on the way into a battle.</param>
-    public void EnterNormalViewMode(bool skipTutoral) => Enter(new MainVorrakBuilderTool(this, skipTutoral));
+    /// <param name="skipTutorial">The player is only passing through, on the way into a battle.</param>
+    public void EnterNormalViewMode(bool skipTutorial) => Enter(new MainVorrakBuilderTool(this, skipTutorial));
 
     /// <param name="previous_arena">Where the player has just come from.</param>
     public void EnterArenaViewMode(int previous_arena)
@@ -159,7 +159,7 @@ public sealed class VorrakBuilderMapView : MapView
         SavedTools.Restore(this, onlyActiveTool: true);
         yield return Wait.While(() => SavedTools.IsRestoring);
         if (ActiveTool == null)
-            EnterNormalViewMode(skipTutoral: false);
+            EnterNormalViewMode(skipTutorial: false);
     }
 
     static void ReadQuests()
@@ -213,10 +213,10 @@ public sealed class VorrakBuilderMapView : MapView
             StatUtils.get.statLevelUp(UserInfo.Instance.level);
             if (!JobHelper.is_running(levelUp))
                 levelUp = Job.make(ShowLevelUp());
-            LevelUpEvent?.Invoke();
+            LevelUpEvent.Tell();
         }
         if (changes.Exists(static change => change.Class == "vx_decks"))
-            OnDeckChangedEvent?.Invoke();
+            OnDeckChangedEvent.Tell();
     }
 
     // Not before the rewards have arrived that are on their way, nor while a card is raised

@@ -50,30 +50,19 @@ public sealed class ArenaReplayTool : ToolBase
 
     public override void Initialize()
     {
-        battle.FlyCompleted += OnArrived;
-        battle.ReplayInited += OnBegun;
-        battle.AIInst.CardDeployedEvent += OnCardPlayed;
-        battle.TicksChanged += OnTicks;
-        battle.TowerDestroyed += display.SendStars;
-        battle.BattleEnded += OnEnded;
+        Subscribe(battle.FlyCompleted, OnArrived);
+        Subscribe(battle.ReplayInited, OnBegun);
+        Subscribe(() => battle.AIInst.CardDeployedEvent += OnCardPlayed, () => battle.AIInst.CardDeployedEvent -= OnCardPlayed);
+        Subscribe(battle.TicksChanged, OnTicks);
+        Subscribe(battle.TowerDestroyed, display.SendStars);
+        Subscribe(battle.BattleEnded, OnEnded);
     }
 
-    public override void UnsubscribeToEvents()
-    {
-        battle.FlyCompleted -= OnArrived;
-        battle.ReplayInited -= OnBegun;
-        battle.AIInst.CardDeployedEvent -= OnCardPlayed;
-        battle.TicksChanged -= OnTicks;
-        battle.TowerDestroyed -= display.SendStars;
-        battle.BattleEnded -= OnEnded;
-    }
-
-    public override void Destroy(bool stopAllJobs = false)
+    protected override void End()
     {
         JobHelper.kill_job(bulletTime);
         ResetSpeed();
         ReplayHelper.instance.StopCinematicReplay();
-        base.Destroy(stopAllJobs);
     }
 
     public void ResetSpeed() => pace.End();

@@ -12,7 +12,7 @@ public sealed class ReplayHelper : ClassSingleton<ReplayHelper>
     SceneObject? chosenCamera, flyingCamera;
 
     /// <summary>The player's replays have arrived.</summary>
-    public event Action? ReplaysFetchedCallback;
+    public News ReplaysFetchedCallback { get; } = new();
 
     /// <summary>The player has fought since the server was last asked for the replays. What is known is forgotten then.</summary>
     public bool dirty
@@ -35,7 +35,7 @@ public sealed class ReplayHelper : ClassSingleton<ReplayHelper>
             replays = value ?? [];
             replays.ForEach(static replay => replay.watched |= ViewedReplays.Contains(replay.ident));
             isDirty = false;
-            ReplaysFetchedCallback?.Invoke();
+            ReplaysFetchedCallback.Tell();
         }
     }
 

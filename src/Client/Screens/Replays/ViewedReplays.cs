@@ -1,5 +1,3 @@
-using System.Text.Json;
-
 namespace Vantorel;
 
 /// <summary>Remembers on this machine which replays the player has watched, since every list of the server begins without that.</summary>
@@ -19,15 +17,5 @@ static class ViewedReplays
         PlayerPrefsManager.SetString(TVTool.ViewedReplayIdentsPrefsName, Json.Write(known.TakeLast(Remembered).ToList()));
     }
 
-    static List<string> Read()
-    {
-        try
-        {
-            return Json.Parse<List<string>>(PlayerPrefsManager.GetString(TVTool.ViewedReplayIdentsPrefsName)) ?? [];
-        }
-        catch (JsonException)
-        {
-            return [];
-        }
-    }
+    static List<string> Read() => Json.TryRead<List<string>>(PlayerPrefsManager.GetString(TVTool.ViewedReplayIdentsPrefsName)) ?? [];
 }

@@ -15,7 +15,7 @@ public sealed class ResourcesTool : ToolBase
     {
         // Messages, bubbles and curtains lie on the same canvas, over the bar.
         form.Object.SiblingIndex = 0;
-        form.Flights.FirstLanded = StatsChangedHandler;
+        Subscribe(form.Flights.FirstLanded, StatsChangedHandler);
         Subscribe(form.OnLevelInfoEvent, () => Explain(LevelHint(), form.levelPopupStartPosition, LevelPivot));
         Subscribe(form.OnMineralsInfoEvent, () => Explain(MineralsHint, form.mineralsPopupStartPosition, MineralsPivot));
         Subscribe(form.OnRedminsInfoEvent,
@@ -70,13 +70,14 @@ public sealed class ResourcesTool : ToolBase
 
     public void StopAnimations() => GetUIForm<UIFormResources>(form => form.StopAnimations());
 
-    public override void Initialize() => View?.StatsChanged += StatsChangedHandler;
-
-    public override void UnsubscribeToEvents() => View?.StatsChanged -= StatsChangedHandler;
-
-    public override void Destroy(bool stopAllJobs = false)
+    public override void Initialize()
     {
-        base.Destroy(stopAllJobs);
+        if (View is { } view)
+            Subscribe(view.StatsChanged, StatsChangedHandler);
+    }
+
+    protected override void Ended()
+    {
         // The next bar begins free.
         BarHold.EndAll();
         RewardAnimating = false;

@@ -32,7 +32,7 @@ public sealed class RewardFlights : Component
     float speed = 1;
 
     /// <summary>The first icon has landed since something took off: the counters may begin to count.</summary>
-    public Action? FirstLanded;
+    public News FirstLanded { get; } = new();
 
     public bool AreUnderWay => flights.Count > 0;
 
@@ -112,7 +112,7 @@ public sealed class RewardFlights : Component
         if (!barIsTold)
         {
             barIsTold = true;
-            FirstLanded?.Invoke();
+            FirstLanded.Tell();
         }
         landed?.Invoke();
         // A caller may have stopped everything.

@@ -14,7 +14,8 @@ public sealed class UIArenaBattleResultStarsController : Component
     public bool Enemy;
 
     /// <summary>A star is there, or has come to rest: whose, and which one, from 0.</summary>
-    public event Action<bool, int>? StarShowEnded, StarAnimationCompleted;
+    public News<(bool Up, int Star)> StarShowEnded { get; } = new();
+    public News<(bool Up, int Star)> StarAnimationCompleted { get; } = new();
 
     /// <param name="delay">In seconds.</param>
     public void PlayStarsAnimation(int starsCount, Action? completedCallback = null, float delay = 0)
@@ -27,12 +28,12 @@ public sealed class UIArenaBattleResultStarsController : Component
 
     // Called by the clips
 
-    public void FirstStarShowEnded() => StarShowEnded?.Invoke(Enemy, 0);
-    public void SecondStarShowEnded() => StarShowEnded?.Invoke(Enemy, 1);
-    public void ThirdStarShowEnded() => StarShowEnded?.Invoke(Enemy, 2);
-    public void FirstStarAnimationCompleted() => StarAnimationCompleted?.Invoke(Enemy, 0);
-    public void SecondStarAnimationCompleted() => StarAnimationCompleted?.Invoke(Enemy, 1);
-    public void ThirdStarAnimationCompleted() => StarAnimationCompleted?.Invoke(Enemy, 2);
+    public void FirstStarShowEnded() => StarShowEnded.Tell((Enemy, 0));
+    public void SecondStarShowEnded() => StarShowEnded.Tell((Enemy, 1));
+    public void ThirdStarShowEnded() => StarShowEnded.Tell((Enemy, 2));
+    public void FirstStarAnimationCompleted() => StarAnimationCompleted.Tell((Enemy, 0));
+    public void SecondStarAnimationCompleted() => StarAnimationCompleted.Tell((Enemy, 1));
+    public void ThirdStarAnimationCompleted() => StarAnimationCompleted.Tell((Enemy, 2));
 
     protected override void OnDestroyed() => JobHelper.kill_job(animationJob);
 

@@ -48,14 +48,13 @@ public sealed class VorrakBattleResultTool : ToolBase
         App.get.SetupNavigationHelpForBuilder();
     }
 
-    public override void Destroy(bool stopAllJobs = false)
+    protected override void End()
     {
         if (WzAudioManager.isInstantinated && music != "")
             WzAudioManager.get.StopPlaylist(music, true, MusicFade);
         if (UIItemsAnimationsManager.isInstantinated)
             UIItemsAnimationsManager.get.Clear();
         sharing.Stop();
-        base.Destroy(stopAllJobs);
     }
 
     public void ReturnHome()

@@ -6,14 +6,12 @@ namespace Vantorel;
 /// <summary>Takes a coupon, typed or pasted, to the server. What it says to the coupon comes as a message of its own.</summary>
 public sealed class CouponTool : ToolBase
 {
-    const int MAX_CLIPBOARD_SIMBOLS = 50;
+    const int MAX_CLIPBOARD_SYMBOLS = 50;
     const int LongestTyped = 20;
 
     public CouponTool(MapView? view) : base(view) => HasForm<UIFormMessageInputYesNo>(SetupCouponForm, modal: true);
 
-    public override void Initialize() => ClipboardManager.NewClipboard += OnClipboard;
-
-    public override void UnsubscribeToEvents() => ClipboardManager.NewClipboard -= OnClipboard;
+    public override void Initialize() => Subscribe(ClipboardManager.NewClipboard, OnClipboard);
 
     void SetupCouponForm(UIFormMessageInputYesNo form)
     {
@@ -54,8 +52,8 @@ public sealed class CouponTool : ToolBase
             return;
         GetUIForm<UIFormMessageInputYesNo>(form =>
         {
-            form.MaxMessageSymbolsCount = MAX_CLIPBOARD_SIMBOLS;
-            form.Input.Message = text[..Math.Min(text.Length, MAX_CLIPBOARD_SIMBOLS)];
+            form.MaxMessageSymbolsCount = MAX_CLIPBOARD_SYMBOLS;
+            form.Input.Message = text[..Math.Min(text.Length, MAX_CLIPBOARD_SYMBOLS)];
         });
     }
 }

@@ -5,17 +5,20 @@ public sealed class FeedbackTool : ToolBase
 {
     public FeedbackTool(MapView? view) : base(view) => HasForm<UIFormWZFeedback>(form =>
     {
-        Answer(form.NeverAgainEvent, () => NeverAskAgainEvent);
-        Answer(form.MayBeLaterEvent, () => MayBeLaterEvent);
-        Answer(form.RateTheAppEvent, () => RateTheAppEvent);
-        Answer(form.FeedbackEvent, () => FeedbackEvent);
+        Answer(form.NeverAgainEvent, NeverAskAgainEvent);
+        Answer(form.MayBeLaterEvent, MayBeLaterEvent);
+        Answer(form.RateTheAppEvent, RateTheAppEvent);
+        Answer(form.FeedbackEvent, FeedbackEvent);
     }, canvasName: UIFormManager.TOP_CANVAS);
 
-    public static event Action? NeverAskAgainEvent, MayBeLaterEvent, RateTheAppEvent, FeedbackEvent;
+    public static News NeverAskAgainEvent { get; } = new();
+    public static News MayBeLaterEvent { get; } = new();
+    public static News RateTheAppEvent { get; } = new();
+    public static News FeedbackEvent { get; } = new();
 
-    void Answer(UIBase.UIAction pressed, Func<Action?> hearers) => Subscribe(pressed, () =>
+    void Answer(UIBase.UIAction pressed, News answer) => Subscribe(pressed, () =>
     {
-        hearers()?.Invoke();
+        answer.Tell();
         App.get.HideWzFeedbackWindow();
     });
 }

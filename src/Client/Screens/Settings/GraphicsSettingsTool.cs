@@ -69,11 +69,7 @@ public sealed class GraphicsSettingsTool : ToolBase
 
     public static void UpdateShadow(SHADOW_QUALITY_ENUM val) => GraphicSettingsMgr.SetShadowQuality(val);
 
-    public override void Destroy(bool stopAllJobs = false)
-    {
-        PlayerPrefsManager.Save();
-        base.Destroy(stopAllJobs);
-    }
+    protected override void End() => PlayerPrefsManager.Save();
 
     void SetupFormGraphicsSettings(UIFormGraphicsSettings form)
     {

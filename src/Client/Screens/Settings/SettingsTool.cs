@@ -17,26 +17,16 @@ public sealed class SettingsTool : ToolBase
 
     public override void Initialize()
     {
-        SocialAPI.get.fbInitializedEvent += UpdateSocialState;
-        SocialAPI.get.fbFailEvent += UpdateSocialState;
-        SocialAPI.get.gcInitializedEvent += UpdateSocialState;
-        SocialAPI.get.gcFailEvent += UpdateSocialState;
+        Subscribe(SocialAPI.get.fbInitializedEvent, UpdateSocialState);
+        Subscribe(SocialAPI.get.fbFailEvent, UpdateSocialState);
+        Subscribe(SocialAPI.get.gcInitializedEvent, UpdateSocialState);
+        Subscribe(SocialAPI.get.gcFailEvent, UpdateSocialState);
     }
 
-    public override void UnsubscribeToEvents()
+    protected override void End()
     {
-        SocialAPI.get.fbInitializedEvent -= UpdateSocialState;
-        SocialAPI.get.fbFailEvent -= UpdateSocialState;
-        SocialAPI.get.gcInitializedEvent -= UpdateSocialState;
-        SocialAPI.get.gcFailEvent -= UpdateSocialState;
-    }
-
-    public override void Destroy(bool stopAllJobs = false)
-    {
-        if (App.isInstantinated)
-            App.get.HideUniversalPopup();
+        App.get.HideUniversalPopup();
         PlayerPrefsManager.Save();
-        base.Destroy(stopAllJobs);
     }
 
     void SetupFormSettings(UIFormSettings form)

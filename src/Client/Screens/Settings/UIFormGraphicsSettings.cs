@@ -10,6 +10,8 @@ public sealed class UIFormGraphicsSettings : UIForm
     /// <summary>What the places of the slider for edges mean.</summary>
     static readonly int[] antialiasingLevel = [0, 2, 4, 8];
 
+    readonly Subscriptions news = new();
+
     public readonly UIAction CloseEvent = new();
     public readonly UIAction<int> AntialiasingValueChanged = new();
     public readonly UIAction<bool> FullScreenClickEvent = new();
@@ -107,7 +109,7 @@ public sealed class UIFormGraphicsSettings : UIForm
         AntialiasingLayout.Active = false;
         FullScreenLayout.Active = !PlatformHelper.IsMobilePlatform;
         FullScreenToggle.IsOn = Window.FullScreen;
-        UICamera.get.OnFullscreenChanged += ShowFullScreen;
+        news.Add(UICamera.get.OnFullscreenChanged, ShowFullScreen);
         MetallicToggle.IsOn = Tool.IsMetallicOn();
         BreakPartsToggle.IsOn = GraphicSettingsMgr.GetActualBreakPartsAlow();
         RarityToggle.IsOn = Tool.IsLevelByRarityOn;
@@ -116,8 +118,7 @@ public sealed class UIFormGraphicsSettings : UIForm
 
     protected override void OnDisabled()
     {
-        if (UICamera.isInstantinated)
-            UICamera.get.OnFullscreenChanged -= ShowFullScreen;
+        news.Dispose();
         base.OnDisabled();
     }
 

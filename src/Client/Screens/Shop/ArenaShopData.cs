@@ -51,7 +51,7 @@ public class ArenaShopData : IScrollItemData
     [Given] public bool HasLocalizedCost => LocalizedCost != "";
 
     /// <summary>Rows of currencies call it each time they show this.</summary>
-    public Action<ArenaShopData>? ArenaShopDataUpdateDelegate { get; set; }
+    public Action<ArenaShopData>? ArenaShopDataUpdateDelegate { get; init; }
 
     /// <summary>Whether the crate holds parts of the Captain.</summary>
     public static bool IsHeroPack(int packCode) =>

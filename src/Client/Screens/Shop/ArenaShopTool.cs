@@ -70,14 +70,10 @@ public sealed class ArenaShopTool : PurchasingTool
 
     public override void Initialize()
     {
-        View?.ShopChanged += RefreshShop;
-        View?.StatsChanged += OnStatsChanged;
-    }
-
-    public override void UnsubscribeToEvents()
-    {
-        View?.ShopChanged -= RefreshShop;
-        View?.StatsChanged -= OnStatsChanged;
+        if (View is not { } view)
+            return;
+        Subscribe(view.ShopChanged, RefreshShop);
+        Subscribe(view.StatsChanged, OnStatsChanged);
     }
 
     public override void OnChildRemoved()
@@ -97,10 +93,8 @@ public sealed class ArenaShopTool : PurchasingTool
         emptied = null;
     }
 
-    public override void Destroy(bool stopAllJobs = false)
+    protected override void End()
     {
-        if (IsDestroying)
-            return;
         UnsubscribeBuyRedmin();
         barHold.Dispose();
         if (UIItemsAnimationsManager.isInstantinated)
@@ -110,7 +104,6 @@ public sealed class ArenaShopTool : PurchasingTool
             FindParentToolInHierarchy<DeckControlTool>()?.MarkNeedUniversalFormToBeFullyRefreshedOnChildRemoved();
             FindParentToolInHierarchy<CardInfoTool>()?.RefreshFormCardInfo();
         }
-        base.Destroy(stopAllJobs);
     }
 
     // Its window

@@ -48,7 +48,7 @@ public sealed class UIDeckShopWidget : UIScrollItem<ShopData>
     protected override void OnCreated()
     {
         base.OnCreated();
-        AvailableTechTimer.TimeBecameInThePast += static timer => timer.Object.Active = false;
+        AvailableTechTimer.TimeBecameInThePast.Subscribe(static timer => timer.Object.Active = false);
         if (ArenaObjectsPool.get.request_object(GlobalConstants.DefaultRenderer3DAvatarId) is not { } marigold)
             return;
         BannerRenderer.Object.Active = true;

@@ -79,7 +79,7 @@ public sealed class UIShopContentWidget : UIBase
         Subscribe(UINewCardOfferWidget.TimerBecomeInTherPast, _ => InvokeUIAction(OfferEndedEvent));
         Subscribe(UISpecialOffersWidget.TimerBecomeInTherPast, _ => InvokeUIAction(OfferEndedEvent));
         // The player looks around by himself.
-        deck.OnScrollEvent += _ => StopPulseResource();
-        deck.OnDragginEvent += _ => StopPulseResource();
+        deck.OnScrollEvent.Subscribe(_ => StopPulseResource());
+        deck.OnDragginEvent.Subscribe(_ => StopPulseResource());
     }
 }

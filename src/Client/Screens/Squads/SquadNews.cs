@@ -9,6 +9,7 @@ sealed class SquadNews(MapView view)
     /// <summary>Seconds for which further changes of the squad wait for each other: in a lively one there is always some.</summary>
     const float BetweenLoadings = 3;
 
+    readonly Subscriptions news = new();
     bool hasChanged, wasLost;
     Job? loading;
 
@@ -16,43 +17,25 @@ sealed class SquadNews(MapView view)
     static OnlineStateManager Onlines => Rules.Onlines;
     static SquadCache Squad => Rules.Model.Squad;
 
-    // How the view's events of these names are raised
-    public required Action<string> OnlineUpdatedForUid { private get; init; }
-    public required Action<JsonMap> UnitsReceived { private get; init; }
-    public required Action<bool> KickedFromSquad { private get; init; }
-    public required Action<string, string> InfoUnitDonated { private get; init; }
-    public required Action<int, int, int> UnitDonateCallback { private get; init; }
-
     public void Listen()
     {
         var server = Network.Connection;
-        server.onDisconnect += Disconnected;
-        server.onSquadChanged += SquadChanged;
-        server.onDonateUnit += Donate;
-        server.onUnitDonated += CardArrived;
-        server.onInfoUnitDonated += CountDonation;
-        server.onOnlineUpdated += Onlines.Hear;
-        server.onDonateLimitReached += DonationRefused;
-        server.onKickedFromSquad += Kicked;
-        server.onSquadRoomJoined += Joined;
-        server.onLeagueUpdate += LeagueHelper.ProcessLeagueUpdate;
-        Onlines.OnlineChanged += OnlineChanged;
+        news.Add(server.onDisconnect, Disconnected);
+        news.Add(server.onSquadChanged, SquadChanged);
+        news.Add(server.onDonateUnit, Donate);
+        news.Add(server.onUnitDonated, CardArrived);
+        news.Add(server.onInfoUnitDonated, CountDonation);
+        news.Add(server.onOnlineUpdated, Onlines.Hear);
+        news.Add(server.onDonateLimitReached, DonationRefused);
+        news.Add(server.onKickedFromSquad, Kicked);
+        news.Add(server.onSquadRoomJoined, Joined);
+        news.Add(server.onLeagueUpdate, LeagueHelper.ProcessLeagueUpdate);
+        news.Add(() => Onlines.OnlineChanged += OnlineChanged, () => Onlines.OnlineChanged -= OnlineChanged);
     }
 
     public void Stop()
     {
-        var server = Network.Connection;
-        server.onDisconnect -= Disconnected;
-        server.onSquadChanged -= SquadChanged;
-        server.onDonateUnit -= Donate;
-        server.onUnitDonated -= CardArrived;
-        server.onInfoUnitDonated -= CountDonation;
-        server.onOnlineUpdated -= Onlines.Hear;
-        server.onDonateLimitReached -= DonationRefused;
-        server.onKickedFromSquad -= Kicked;
-        server.onSquadRoomJoined -= Joined;
-        server.onLeagueUpdate -= LeagueHelper.ProcessLeagueUpdate;
-        Onlines.OnlineChanged -= OnlineChanged;
+        news.Dispose();
         loading?.kill();
         loading = null;
     }
@@ -64,7 +47,7 @@ sealed class SquadNews(MapView view)
             return;
         new TransferCardsFromOnline(Rules, cards).Enqueue();
         MapView.SendActions(true);
-        UnitsReceived(cards);
+        view.UnitsReceived.Tell(cards);
     }
 
     // The online records of the members
@@ -73,7 +56,7 @@ sealed class SquadNews(MapView view)
     {
         if (uid == Rules.User.userName)
             TakeSentCards();
-        OnlineUpdatedForUid(uid);
+        view.OnlineUpdatedForUid.Tell(uid);
     }
 
     void Disconnected()
@@ -134,21 +117,22 @@ sealed class SquadNews(MapView view)
         Network.Requests.SendAllRequestsImmediately(sendEmpty: true);
         if (!silently)
             MapView.ShowMessage(Squads.KickedOut);
-        KickedFromSquad(silently);
+        view.KickedFromSquad.Tell(silently);
     }
 
     // Cards that are sent
 
     /// <summary>The server has kept room for the card that the player wants to send; now it leaves his world.</summary>
-    void Donate(string recipient, string card, string token)
+    void Donate((string Recipient, string Card, string Token) request)
     {
+        var (recipient, card, token) = request;
         if (!int.TryParse(card, out var code))
             return;
         DonateData.ConfirmDonate(recipient, token);
         var secondary = OnlineStateManager.ToSecondary(token);
         var donation = new DonateUnitAction(Rules, code, recipient, Rules.User.userName ?? "", secondary);
         if (donation.ExecuteAction(showMessage: false))
-            UnitDonateCallback(code, donation.Exp, donation.Minerals);
+            view.UnitDonateCallback.Tell((code, donation.Exp, donation.Minerals));
         else
         {
             // It stays here after all.
@@ -157,27 +141,27 @@ sealed class SquadNews(MapView view)
         }
     }
 
-    void DonationRefused(string recipient, string card, string token)
+    void DonationRefused((string Recipient, string Card, string Token) request)
     {
-        DonateData.Refuse(recipient, token);
+        DonateData.Refuse(request.Recipient, request.Token);
         TellInLobby(Squads.DonateErrorMaxCardsSent, MessageDetailsType.Critical);
     }
 
     // Everybody else in the squad hears the same by the other way.
     void CardArrived(onUnitDonatedStruct gift)
     {
-        CountDonation(gift.donor_uid ?? "", Rules.User.userName ?? "", gift.unit_code ?? "");
+        CountDonation((gift.donor_uid ?? "", Rules.User.userName ?? "", gift.unit_code ?? ""));
         TellInLobby(L10N.Format(GlobalConstants.DialogStrings.UnitDonatedFormatNew,
             [L10N.GetCardName(gift.unit_code ?? "", null), WzText.AsTyped(gift.GetDisplayUserName())]));
     }
 
-    void CountDonation(string donor, string recipient, string card)
+    void CountDonation((string Giver, string Recipient, string Card) gift)
     {
-        if (!Squad.IsInSquad || Squad.OurSquadInfo?.members?.FirstOrDefault(member => member.name == donor) is not { } giver
-            || !int.TryParse(card, out var code) || Rules.Cards.GetCardItem(code, 1) is not { } sent)
+        if (!Squad.IsInSquad || Squad.OurSquadInfo?.members?.FirstOrDefault(member => member.name == gift.Giver) is not { } giver
+            || !int.TryParse(gift.Card, out var code) || Rules.Cards.GetCardItem(code, 1) is not { } sent)
             return;
         giver.squad_units_donated_weekly += sent.GetDonateLimit(Rules.Config.Constants);
-        InfoUnitDonated(recipient, donor);
+        view.InfoUnitDonated.Tell((gift.Recipient, gift.Giver));
     }
 
     void TellInLobby(string text, MessageDetailsType kind = MessageDetailsType.Normal)

@@ -62,8 +62,8 @@ public sealed class SquadTool : ToolBase
         Subscribe(SquadDataLoaderHelper.get.SquadInfoLoadedCallback, RefreshLater);
         Subscribe(() => Squad.SquadInfoChanged += RefreshLater, () => Squad.SquadInfoChanged -= RefreshLater);
         Subscribe(LeagueHelper.LeagueInfoLoadedEvent, RefreshLater);
-        Subscribe(() => server.onUserEnter += RefreshForUser, () => server.onUserEnter -= RefreshForUser);
-        Subscribe(() => server.onUserLeave += RefreshForUser, () => server.onUserLeave -= RefreshForUser);
+        Subscribe(server.onUserEnter, RefreshForUser);
+        Subscribe(server.onUserLeave, RefreshForUser);
         Subscribe(SquadChatHelper.get.OnNewMessagesCountChangedEvent, RefreshForCount);
         Subscribe(SquadChatHelper.get.OnNewChatMessageEvent, RefreshForBattle);
         if (Squad is { IsInSquad: true, OurSquadInfo: null })

@@ -1,4 +1,3 @@
-using System.Text.Json;
 using Vantorel.Engine;
 
 namespace Vantorel;
@@ -10,7 +9,7 @@ public sealed class TopHelper : MonoSingleton<TopHelper>
     readonly Listing<TopSquadsResponse> squads = new("Squads", GamePaths.TOP_SQUADS);
 
     /// <summary>Asks the server for what lies at a path, and hears an error or a text.</summary>
-    public Action<string, Action<string?, string?>> Request { get; set; } = static (path, callback) => Network.Requests.requestFile(path, callback);
+    internal Action<string, Action<string?, string?>> Request { get; set; } = static (path, callback) => Network.Requests.RequestFile(path, callback);
 
     /// <summary>Null before the first answer, while a new one is fetched, and when there was none.</summary>
     public TopResponse? TopPlayers => players.Record;
@@ -77,16 +76,11 @@ public sealed class TopHelper : MonoSingleton<TopHelper>
         T? Read(string? error, string? text)
         {
             if (string.IsNullOrEmpty(error))
-                try
-                {
-                    return Json.Parse<T>(text ?? "");
-                }
-                catch (Exception e) when (e is JsonException or InvalidCastException or FormatException or OverflowException)
-                {
-                    error = e.Message;
-                }
-            wzLog.Error(nameof(TopHelper), $"Error while getting top: {error}");
+                return Json.TryRead<T>(text, static e => Tell(e.Message));
+            Tell(error);
             return null;
+
+            static void Tell(string fault) => wzLog.Error(nameof(TopHelper), $"Error while getting top: {fault}");
         }
     }
 }

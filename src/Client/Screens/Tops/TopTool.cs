@@ -24,11 +24,7 @@ public sealed class TopTool : ToolBase
         Open(lists, window, openTab.Value);
     });
 
-    public override void Destroy(bool stopAllJobs = false)
-    {
-        base.Destroy(stopAllJobs);
-        inviting.Stop();
-    }
+    protected override void Ended() => inviting.Stop();
 
     void Open(UITopContentWidget lists, UIFormUniversal window, int tab)
     {

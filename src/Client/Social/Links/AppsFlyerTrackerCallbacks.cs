@@ -11,18 +11,19 @@ public sealed class AppsFlyerTrackerCallbacks : MonoSingleton<AppsFlyerTrackerCa
     /// <summary>What has opened the game.</summary>
     [Given] public static Dictionary<string, string>? openObject { get; private set; }
 
-    public static event Action<Dictionary<string, string>>? onConvertionData, onOpenData;
+    public static News<Dictionary<string, string>> onConvertionData { get; } = new();
+    public static News<Dictionary<string, string>> onOpenData { get; } = new();
 
     public void didReceiveConversionData(string conversionData)
     {
         if (Read(conversionData) is { } map)
-            onConvertionData?.Invoke(convertionObject = map);
+            onConvertionData.Tell(convertionObject = map);
     }
 
     [Given] public void onAppOpenAttribution(string validateResult)
     {
         if (Read(validateResult) is { } map)
-            onOpenData?.Invoke(openObject = map);
+            onOpenData.Tell(openObject = map);
     }
 
     // Of these the log is all that anybody wants.

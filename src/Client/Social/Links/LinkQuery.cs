@@ -1,5 +1,4 @@
 using System.Text;
-using System.Text.Json;
 
 namespace Vantorel;
 
@@ -23,18 +22,9 @@ public static class LinkQuery
         string? After(string key) =>
             query.IndexOf(key, StringComparison.Ordinal) is >= 0 and var at ? Uri.UnescapeDataString(query[(at + key.Length)..]) : null;
 
-        static string? InJson(string text)
-        {
-            try
-            {
-                return Json.ParseMap(text).GetValueOrDefault(Target) as string;
-            }
-            catch (JsonException)
-            {
-                wzLog.Info(nameof(LinkQuery), "Another program has wrapped a link in something unreadable");
-                return null;
-            }
-        }
+        static string? InJson(string text) =>
+            Json.TryRead<JsonMap>(text, static _ => wzLog.Info(nameof(LinkQuery), "Another program has wrapped a link in something unreadable"))
+                ?.GetValueOrDefault(Target) as string;
     }
 
     /// <summary>The keys of a query, with those of the query that it may hold inside. The server hears of it.</summary>
@@ -69,19 +59,9 @@ public static class LinkQuery
 
     static byte[]? Decode(string code) => CryptoUtils.ConvertFromBase64Safely(CryptoUtils.ConvertBase64FromUrlFriendly(code));
 
-    static T? Read<T>(byte[] text) where T : class
-    {
-        try
-        {
-            return Json.Parse<T>(Encoding.UTF8.GetString(text));
-        }
-        catch (Exception e) when (e is JsonException or InvalidCastException or FormatException or OverflowException)
-        {
-            // What the reader says may quote the link.
-            wzLog.Warn(nameof(LinkQuery), "A part of a link is unreadable");
-            return null;
-        }
-    }
+    // What the reader says may quote the link.
+    static T? Read<T>(byte[] text) where T : class =>
+        Json.TryRead<T>(Encoding.UTF8.GetString(text), static _ => wzLog.Warn(nameof(LinkQuery), "A part of a link is unreadable"));
 }
 
 /// <summary>What a link says in cipher.</summary>

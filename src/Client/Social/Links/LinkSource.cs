@@ -5,13 +5,13 @@ public sealed class LinkSource : ClassSingleton<LinkSource>
 {
     string last = "";
 
-    /// <summary>There is another link to take. Raised on the main thread.</summary>
-    public event Action? Opened;
+    /// <summary>There is another link to take. Told on the main thread.</summary>
+    public News Opened { get; } = new();
 
     public void Open(string link)
     {
         last = link;
-        Opened?.Invoke();
+        Opened.Tell();
     }
 
     /// <summary>The last link; empty when there is none, or it was taken.</summary>

@@ -20,21 +20,17 @@ public static class ShareHelper
     /// </summary>
     public static bool IsAvailable => ServerAddress.get.IsElsewhere;
 
+    static readonly Subscriptions news = new();
+
     public static void Initialize()
     {
-        AppsFlyerTrackerCallbacks.onConvertionData += HearConversion;
-        AppsFlyerTrackerCallbacks.onOpenData += HearOpening;
-        URLSchemeManager.onUrlData += HearUrl;
-        App.onUserWorldBecameAvailable += HearWorld;
+        news.Add(AppsFlyerTrackerCallbacks.onConvertionData, HearConversion);
+        news.Add(AppsFlyerTrackerCallbacks.onOpenData, HearOpening);
+        news.Add(URLSchemeManager.onUrlData, HearUrl);
+        news.Add(App.onUserWorldBecameAvailable, HearWorld);
     }
 
-    public static void Release()
-    {
-        AppsFlyerTrackerCallbacks.onConvertionData -= HearConversion;
-        AppsFlyerTrackerCallbacks.onOpenData -= HearOpening;
-        URLSchemeManager.onUrlData -= HearUrl;
-        App.onUserWorldBecameAvailable -= HearWorld;
-    }
+    public static void Release() => news.Dispose();
 
     /// <summary>The next link counts again, whatever was opened before.</summary>
     public static void GameParamsSyncronizerRestart() => IncomingLinks.get.Restart();

@@ -1,4 +1,3 @@
-using System.Text.Json;
 using Vantorel.Engine;
 
 namespace Vantorel;
@@ -24,7 +23,7 @@ public sealed class Shorter(string game, string platform, string query, string i
         yield return Wait.For(Ask(GamePaths.CREATE_LINK, body, (e, t) => (error, text) = (e, t)));
         if (error != null)
             wzLog.Warn("Error while getting short url", error);
-        else if (Read<CreateLinkResponse>(text) is not { } answer)
+        else if (Json.TryRead<CreateLinkResponse>(text) is not { } answer)
             wzLog.Error(this, "The answer to a request for a link is unreadable");
         else if (answer.short_url is { Length: > 0 } url)
             CurrentUrl = url;
@@ -43,7 +42,7 @@ public sealed class Shorter(string game, string platform, string query, string i
         }
         string? error = null, text = null;
         yield return Wait.For(Ask(GamePaths.LINK_DATA, Json.Write(new JsonMap { ["code"] = code }), (e, t) => (error, text) = (e, t)));
-        var data = error == null ? Read<LinkDataResponse>(text) : null;
+        var data = error == null ? Json.TryRead<LinkDataResponse>(text) : null;
         error ??= data == null ? Unreadable : data.error is { Length: > 0 } refused ? refused : null;
         callback(error, error == null ? data : null);
     }
@@ -65,18 +64,6 @@ public sealed class Shorter(string game, string platform, string query, string i
             yield break;
         isOver = true;
         answer(NoAnswer, null);
-    }
-
-    static T? Read<T>(string? text) where T : class
-    {
-        try
-        {
-            return Json.Parse<T>(text ?? "");
-        }
-        catch (Exception e) when (e is JsonException or InvalidCastException or FormatException or OverflowException)
-        {
-            return null;
-        }
     }
 
     public sealed class CreateLinkResponse

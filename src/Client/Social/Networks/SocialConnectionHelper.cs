@@ -12,7 +12,7 @@ public sealed class SocialConnectionHelper : MonoSingleton<SocialConnectionHelpe
 
     // A login to the games service was begun here, so its failure is told here.
     bool openGC;
-    bool subscribedToSocialAPI, connectionNeeded;
+    bool connectionNeeded;
     SocialType type;
 
     static SocialAPI Social => SocialAPI.get;
@@ -22,12 +22,9 @@ public sealed class SocialConnectionHelper : MonoSingleton<SocialConnectionHelpe
 
     public void Initialize()
     {
-        if (subscribedToSocialAPI)
-            return;
-        subscribedToSocialAPI = true;
-        Social.fbFailEvent += FacebookFailedHandler;
-        Social.gcFailEvent += GCFailedHandler;
-        Social.gcInitializedEvent += GCInitializedHandler;
+        Social.fbFailEvent.Subscribe(FacebookFailedHandler);
+        Social.gcFailEvent.Subscribe(GCFailedHandler);
+        Social.gcInitializedEvent.Subscribe(GCInitializedHandler);
     }
 
     /// <summary>Whether the player is in that network. Until the next command this remembers if not.</summary>

@@ -1,4 +1,3 @@
-using System.Text.Json;
 using Vantorel.Engine;
 using Friend = Vantorel.SocialAPI.Friend;
 
@@ -14,7 +13,8 @@ sealed class SocialFriends(SocialAPI_Impl_Interface networks)
 
     static readonly string Tag = nameof(SocialAPI);
 
-    public event Action? CameFromFriends, CameFromGames;
+    public News CameFromFriends { get; } = new();
+    public News CameFromGames { get; } = new();
 
     public List<Friend> Known { get; } = [];
 
@@ -39,7 +39,7 @@ sealed class SocialFriends(SocialAPI_Impl_Interface networks)
             return;
         wzLog.Debug(Tag, $"Received {found.Length} friends from GC");
         Known.AddRange(found.Select(static friend => new Friend { gc_id = friend.id, name = friend.name, pic_url = friend.pic_url }));
-        CameFromGames?.Invoke();
+        CameFromGames.Tell();
     }
 
     /// <summary>The player has left one of the networks.</summary>
@@ -121,7 +121,7 @@ sealed class SocialFriends(SocialAPI_Impl_Interface networks)
             wzLog.Debug(Tag, $"No new friends for {(fb ? "fb" : "gc")}");
         else
             AddNew(found);
-        (fb ? CameFromFriends : CameFromGames)?.Invoke();
+        (fb ? CameFromFriends : CameFromGames).Tell();
     }
 
     void AddNew(List<Friend> found)
@@ -162,16 +162,6 @@ sealed class SocialFriends(SocialAPI_Impl_Interface networks)
         friend.IsBinded = true;
     }
 
-    static T? ReadOrNull<T>(string? text) where T : class
-    {
-        try
-        {
-            return Json.Parse<T>(text ?? "");
-        }
-        catch (Exception e) when (e is JsonException or InvalidCastException or FormatException)
-        {
-            wzLog.Error(Tag, $"Unreadable friends: {e.Message}");
-            return null;
-        }
-    }
+    static T? ReadOrNull<T>(string? text) where T : class =>
+        Json.TryRead<T>(text, static e => wzLog.Error(Tag, $"Unreadable friends: {e.Message}"));
 }

@@ -12,15 +12,15 @@ sealed class SocialLogins(SocialAPI_Impl_Interface networks, SocialStatus status
 
     public User User { get; private set; } = new();
 
-    /// <summary>Hears what the login has brought, not all that is known of the player.</summary>
-    public event Action<User>? IsInFriends;
+    /// <summary>Tells what the login has brought, not all that is known of the player.</summary>
+    public News<User> IsInFriends { get; } = new();
 
-    public event Action<WzError>? FriendsFailed;
+    public News<WzError> FriendsFailed { get; } = new();
 
-    /// <summary>Hears all that is known of the player.</summary>
-    public event Action<User>? IsInGames;
+    /// <summary>Tells all that is known of the player.</summary>
+    public News<User> IsInGames { get; } = new();
 
-    public event Action<string>? GamesFailed;
+    public News<string> GamesFailed { get; } = new();
 
     public void Check()
     {
@@ -85,7 +85,7 @@ sealed class SocialLogins(SocialAPI_Impl_Interface networks, SocialStatus status
         wzLog.Debug(Tag, $"_onGcUserInfo: {user}");
         User.mergeGC(user);
         TellOfGames(user.gc_id);
-        IsInGames?.Invoke(User);
+        IsInGames.Tell(User);
         SendStatus();
         friends.LoadFromGames();
         Job.make(progress.PostQuests());
@@ -96,7 +96,7 @@ sealed class SocialLogins(SocialAPI_Impl_Interface networks, SocialStatus status
     public void TakeGamesFailure(string message)
     {
         wzLog.Debug(Tag, $"_onGCFail: {message}");
-        GamesFailed?.Invoke(message);
+        GamesFailed.Tell(message);
         SendStatus();
         CrashReportHelper.LeaveBreadcrumb($"GC connection failed: error = {message}");
     }
@@ -125,7 +125,7 @@ sealed class SocialLogins(SocialAPI_Impl_Interface networks, SocialStatus status
         wzLog.Debug(Tag, $"_onFbUserInfo: {user}");
         User.mergeFB(user);
         TellOfFriends(user.has_fb());
-        IsInFriends?.Invoke(user);
+        IsInFriends.Tell(user);
         SendStatus();
         friends.LoadFromFriends();
         Job.make(progress.PostQuests());
@@ -135,7 +135,7 @@ sealed class SocialLogins(SocialAPI_Impl_Interface networks, SocialStatus status
     public void TakeFriendsFailure(WzError error)
     {
         wzLog.Debug(Tag, $"_onFbFail: {error}");
-        FriendsFailed?.Invoke(error);
+        FriendsFailed.Tell(error);
         CrashReportHelper.LeaveBreadcrumb($"Facebook connection failed: error = {error}");
     }
 

@@ -1,5 +1,3 @@
-using System.Text.Json;
-
 namespace Vantorel;
 
 /// <summary>Invites friends, takes their invitations, and shows them replays and the game.</summary>
@@ -70,18 +68,11 @@ sealed class SocialShares(SocialAPI_Impl_Interface networks, SocialLogins logins
     /// <summary>Only the oldest counts: who was first has invited the player.</summary>
     public void TakeRequests(string text)
     {
-        try
-        {
-            if (Json.Parse<SocialAPI.GPSGameRequestResponse>(text)?.inbound is not { Count: > 0 } inbound)
-                return;
-            wzLog.Debug(Tag, $"Got {inbound.Count} requests");
-            if (!Rules.Model.Ours.HasInviter)
-                inbound.MinBy(static request => request.CreationTimestamp)!.decryptData((_, content) => SetReferrer(content?.GetValueOrDefault("uid")));
-        }
-        catch (Exception e) when (e is JsonException or InvalidCastException or FormatException)
-        {
-            wzLog.Error(e);
-        }
+        if (Json.TryRead<SocialAPI.GPSGameRequestResponse>(text, wzLog.Error)?.inbound is not { Count: > 0 } inbound)
+            return;
+        wzLog.Debug(Tag, $"Got {inbound.Count} requests");
+        if (!Rules.Model.Ours.HasInviter)
+            inbound.MinBy(static request => request.CreationTimestamp)!.decryptData((_, content) => SetReferrer(content?.GetValueOrDefault("uid")));
     }
 
     public void InviteFriends()

@@ -1,4 +1,3 @@
-using System.Text.Json;
 using Vantorel.Engine;
 
 namespace Vantorel;
@@ -14,7 +13,7 @@ sealed class SocialStatus(Action accountLeft)
     static UserInfo Player => UserInfo.Instance;
 
     /// <summary>The player's logins belong to other accounts, too.</summary>
-    public event Action<SocialAPI.SendSocialStatusResponse.UserData[]>? AccountsCame;
+    public News<SocialAPI.SendSocialStatusResponse.UserData[]> AccountsCame { get; } = new();
 
     /// <summary>The accounts of the last list.</summary>
     public SocialAPI.SendSocialStatusResponse.UserData[]? Accounts { get; private set; }
@@ -61,7 +60,7 @@ sealed class SocialStatus(Action accountLeft)
         {
             isDone = true;
             if (string.IsNullOrEmpty(error))
-                Read(text ?? "", user);
+                Read(text, user);
             else
                 wzLog.Error(Tag, $"Error while checking GC: {error}");
         });
@@ -95,7 +94,7 @@ sealed class SocialStatus(Action accountLeft)
                 break;
             default:
                 Accounts = response.users;
-                AccountsCame?.Invoke(response.users);
+                AccountsCame.Tell(response.users);
                 break;
         }
     }
@@ -103,7 +102,7 @@ sealed class SocialStatus(Action accountLeft)
     public void PretendAccounts()
     {
         var here = Player.uniqueIdentifier ?? "";
-        AccountsCame?.Invoke(
+        AccountsCame.Tell(
         [
             new() { uid = here + "2", fb_id = "2", fame = 10, level = 1, name = "test_fb" },
             new() { uid = here + "1", gc_id = "1", fame = 10, level = 1, name = "test_gc" },
@@ -120,15 +119,9 @@ sealed class SocialStatus(Action accountLeft)
     ];
 
     // The answer holds identifiers, so the log does not get it.
-    void Read(string text, SocialAPI.User user)
+    void Read(string? text, SocialAPI.User user)
     {
-        try
-        {
-            Take(Json.Parse<SocialAPI.SendSocialStatusResponse>(text) ?? new(), user);
-        }
-        catch (Exception e) when (e is JsonException or InvalidCastException or FormatException)
-        {
-            wzLog.Error(Tag, $"Unreadable answer to the social status: {e.GetType().Name}");
-        }
+        if (Json.TryRead<SocialAPI.SendSocialStatusResponse>(text, static _ => wzLog.Error(Tag, "Unreadable answer to the social status")) is { } answer)
+            Take(answer, user);
     }
 }

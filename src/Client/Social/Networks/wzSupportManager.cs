@@ -9,8 +9,9 @@ public sealed class wzSupportManager : MonoSingleton<wzSupportManager>
     const string NoQuestion = "Target platform does not support 'Rate Me' dialog", Telegram = "org.telegram.messenger";
 
     /// <summary>The player goes to the store's page, wants to be asked later, or never again.</summary>
-    [Given] public static event Action? askForReviewWillOpenMarketEvent;
-    public static event Action? askForReviewRemindMeLaterEvent, askForReviewDontAskAgainEvent;
+    [Given] public static News askForReviewWillOpenMarketEvent { get; } = new();
+    public static News askForReviewRemindMeLaterEvent { get; } = new();
+    public static News askForReviewDontAskAgainEvent { get; } = new();
 
     /// <summary>Opens the page on which players say what they think of the game.</summary>
     /// <param name="title">This and what follows is for systems that ask by a dialog of their own.</param>
@@ -24,11 +25,11 @@ public sealed class wzSupportManager : MonoSingleton<wzSupportManager>
 
     // Called by the system, by these names
 
-    [Given] public void askForReviewWillOpenMarket(string message) => askForReviewWillOpenMarketEvent?.Invoke();
+    [Given] public void askForReviewWillOpenMarket(string message) => askForReviewWillOpenMarketEvent.Tell();
 
-    [Given] public void askForReviewRemindMeLater(string message) => askForReviewRemindMeLaterEvent?.Invoke();
+    [Given] public void askForReviewRemindMeLater(string message) => askForReviewRemindMeLaterEvent.Tell();
 
-    [Given] public void askForReviewDontAskAgain(string message) => askForReviewDontAskAgainEvent?.Invoke();
+    [Given] public void askForReviewDontAskAgain(string message) => askForReviewDontAskAgainEvent.Tell();
 
     [Given] public void TakeScreenshot(string path)
     {

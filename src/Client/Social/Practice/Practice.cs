@@ -24,7 +24,7 @@ public sealed class Practice
     public enum Ending { Succeed, Cancel, Fail }
 
     /// <summary>Tests answer by themselves, where a tester sees a window.</summary>
-    public Func<string, Ending>? Answers { get; set; }
+    internal Func<string, Ending>? Answers { get; set; }
 
     public PracticeFriends Friends { get; }
     public PracticeGames Games { get; }
@@ -36,25 +36,21 @@ public sealed class Practice
     public PracticeReminders Reminders { get; } = new();
     public PracticePhone Phone => field ??= new(this);
 
-    public PracticeStore Store => field ??= new()
-    {
-        Asks = (product, answer) => Ask($"Buy {product}? Whoever closes this pays later.").Then(ending => answer(ending switch
+    public PracticeStore Store => field ??= new((product, answer) =>
+        Ask($"Buy {product}? Whoever closes this pays later.").Then(ending => answer(ending switch
         {
             Ending.Succeed => PracticeStore.Answer.Sells,
             Ending.Cancel => PracticeStore.Answer.KeepsWaiting,
             _ => PracticeStore.Answer.Fails,
-        })),
-    };
+        })));
 
-    public PracticeFilms Films => field ??= new()
-    {
-        Asks = end => Ask("A film runs. Whoever closes this skips it.").Then(ending => end(ending switch
+    public PracticeFilms Films => field ??= new(end =>
+        Ask("A film runs. Whoever closes this skips it.").Then(ending => end(ending switch
         {
             Ending.Succeed => PracticeFilms.Ending.Finished,
             Ending.Cancel => PracticeFilms.Ending.Skipped,
             _ => PracticeFilms.Ending.Failed,
-        })),
-    };
+        })));
 
     /// <summary>Who the tester is in all of them.</summary>
     public string Person => person;

@@ -37,9 +37,8 @@ public sealed class PracticeDialogTool : ToolBase
         active.GetLatestChildOrOurself().Open(new PracticeDialogTool(view, question, reply));
     });
 
-    public override void Destroy(bool stopAllJobs = false)
+    protected override void Ended()
     {
-        base.Destroy(stopAllJobs);
         // What follows may bring the next window, which must not go with this one.
         reply.Give(ending);
     }

@@ -7,9 +7,9 @@ public sealed class PracticeFriends(Practice practice) : IFriendsNetwork
 {
     const string Network = "fb", Session = "practice_fb", MayRead = "public_profile", MayWrite = "publish_actions";
 
-    public Action<WzError>? RequestFailed { get; set; }
-    public Action<string>? ShareSucceeded { get; set; }
-    public Action<WzError>? ShareFailed { get; set; }
+    public News<WzError> RequestFailed { get; } = new();
+    public News<string> ShareSucceeded { get; } = new();
+    public News<WzError> ShareFailed { get; } = new();
 
     public bool IsAvailable => true;
 
@@ -42,7 +42,7 @@ public sealed class PracticeFriends(Practice practice) : IFriendsNetwork
         practice.Call(Network, method, path, parameters, (error, result) =>
         {
             if (error != null)
-                RequestFailed?.Invoke(new() { message = error });
+                RequestFailed.Tell(new() { message = error });
             answer(error, result);
         });
 
@@ -65,15 +65,15 @@ public sealed class PracticeFriends(Practice practice) : IFriendsNetwork
     {
         if (ending != Ending.Succeed)
         {
-            ShareFailed?.Invoke(Refusal(ending));
+            ShareFailed.Tell(Refusal(ending));
             return;
         }
         Graph("POST", "/me/posts", new Dictionary<string, string> { ["text"] = $"{quote} {url}" }, (error, answer) =>
         {
             if (error == null)
-                ShareSucceeded?.Invoke($"{{\"post_id\": {Json.Write(((JsonMap)answer!).Get("id", ""))}}}");
+                ShareSucceeded.Tell($"{{\"post_id\": {Json.Write(((JsonMap)answer!).Get("id", ""))}}}");
             else
-                ShareFailed?.Invoke(new() { message = error });
+                ShareFailed.Tell(new() { message = error });
         });
     });
 

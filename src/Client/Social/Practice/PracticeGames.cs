@@ -7,12 +7,12 @@ public sealed class PracticeGames(Practice practice) : IGamesService
 {
     const string Network = "gc", Session = "practice_gc";
 
-    public Action<AchievementStep, string, bool>? AchievementTaken { get; set; }
-    public Action<AchievementStep, string, string>? AchievementRefused { get; set; }
-    public Action<string, JsonMap>? ScoreTaken { get; set; }
-    public Action<string, string>? ScoreRefused { get; set; }
-    public Action<string>? SharingDone { get; set; }
-    public Action<bool>? PlayersInvited { get; set; }
+    public News<(AchievementStep Step, string Id, bool IsNew)> AchievementTaken { get; } = new();
+    public News<(AchievementStep Step, string Id, string Error)> AchievementRefused { get; } = new();
+    public News<(string Board, JsonMap Data)> ScoreTaken { get; } = new();
+    public News<(string Board, string Error)> ScoreRefused { get; } = new();
+    public News<string> SharingDone { get; } = new();
+    public News<bool> PlayersInvited { get; } = new();
 
     public bool IsAvailable => true;
     public bool IsSignedIn => PlayerPrefsManager.HasKey(Session);
@@ -36,18 +36,18 @@ public sealed class PracticeGames(Practice practice) : IGamesService
         practice.Call(Network, "POST", "/me/achievements", new Dictionary<string, string> { ["name"] = achievement }, (error, answer) =>
         {
             if (error == null)
-                AchievementTaken?.Invoke(AchievementStep.Unlock, achievement, answer!.Get("new", false));
+                AchievementTaken.Tell((AchievementStep.Unlock, achievement, answer!.Get("new", false)));
             else
-                AchievementRefused?.Invoke(AchievementStep.Unlock, achievement, error);
+                AchievementRefused.Tell((AchievementStep.Unlock, achievement, error));
         });
 
     public void Submit(string leaderboard, long score, string tag) =>
         practice.Call(Network, "POST", "/me/scores", Score(leaderboard, score), (error, answer) =>
         {
             if (error == null)
-                ScoreTaken?.Invoke(leaderboard, answer!);
+                ScoreTaken.Tell((leaderboard, answer!));
             else
-                ScoreRefused?.Invoke(leaderboard, error);
+                ScoreRefused.Tell((leaderboard, error));
         });
 
     public void Increment(string gameEvent, int steps) =>
@@ -61,7 +61,7 @@ public sealed class PracticeGames(Practice practice) : IGamesService
     public void ShowLeaderboards() => practice.ShowRecords(Network, "score", "Leaderboards");
 
     public void ShareDialog(string text, string url) => practice.Ask($"Show to players:\n{text}\n{url}").Then(ending =>
-        SharingDone?.Invoke(Practice.ErrorOf(ending)));
+        SharingDone.Tell(Practice.ErrorOf(ending)));
 
     static Dictionary<string, string> Score(string leaderboard, long score) => new() { ["name"] = leaderboard, ["score"] = SocialAPI_Impl_Base.Text(score) };
 }

@@ -9,7 +9,7 @@ public sealed class PracticePhone(Practice practice) : IPhonePlugIn
     const string Network = "gc";
 
     /// <summary>An answer that comes later: the name of an operation of the social facade, and its text.</summary>
-    public event Action<string, string>? Answered;
+    public News<(string Operation, string Text)> Answered { get; } = new();
 
     public bool canPresentMessageDialog() => true;
 
@@ -17,7 +17,7 @@ public sealed class PracticePhone(Practice practice) : IPhonePlugIn
         practice.Ask($"Write to a friend:\n{name}: {description}\n{link}");
 
     public void showShareDialog(string text, string url) => practice.Ask($"Show to others:\n{text}\n{url}").Then(ending =>
-        practice.Games.SharingDone?.Invoke(Practice.ErrorOf(ending)));
+        practice.Games.SharingDone.Tell(Practice.ErrorOf(ending)));
 
     public void sendInvite(string title, string message, string deepLinkUrl, string imageUrl, string callToActionText) =>
         practice.Ask($"Invite all friends:\n{title}\n{message}\n[{callToActionText}]").Then(ending =>
@@ -64,7 +64,7 @@ public sealed class PracticePhone(Practice practice) : IPhonePlugIn
     public bool isAppAvailable(string package) => false;
 
     /// <summary>Says something as a phone would, by itself.</summary>
-    public void Answer(string operation, string text) => Answered?.Invoke(operation, text);
+    public void Answer(string operation, string text) => Answered.Tell((operation, text));
 
     void ToFriends(string data, Action<List<string>> done) => practice.SendToAll(Network, data, done);
 }

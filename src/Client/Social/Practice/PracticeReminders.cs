@@ -6,7 +6,7 @@ public sealed class PracticeReminders : INotifications
     readonly Dictionary<int, Reminder> waiting = [];
     int last;
 
-    public event Action<string>? Received;
+    public News<string> Received { get; } = new();
 
     /// <summary>What the player would see while away, the first one first.</summary>
     public IReadOnlyList<Reminder> Waiting => [.. waiting.Values.OrderBy(static reminder => reminder.Delay)];
@@ -28,7 +28,7 @@ public sealed class PracticeReminders : INotifications
 
     /// <summary>The player comes back by one.</summary>
     /// <param name="data">What was given to it.</param>
-    public void Click(string data) => Received?.Invoke(data);
+    public void Click(string data) => Received.Tell(data);
 
     public sealed record Reminder(TimeSpan Delay, string Text, string Data, bool HasSound);
 }

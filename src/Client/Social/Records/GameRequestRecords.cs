@@ -1,5 +1,4 @@
 using System.Text;
-using System.Text.Json;
 
 namespace Vantorel;
 
@@ -37,18 +36,10 @@ public sealed partial class SocialAPI
         /// <param name="cb">Hears whether something was wrong, and what the sender has written.</param>
         public void decryptData(Action<bool, Dictionary<string, string>?> cb)
         {
-            Dictionary<string, string>? content = null;
-            try
-            {
-                // The service wraps what was wrapped already.
-                if (decodedData() is { } wrapped
-                    && SharedServices.Cipher.DecryptInstantly(Convert.FromBase64String(Encoding.UTF8.GetString(wrapped))) is { } text)
-                    content = Json.Parse<Dictionary<string, string>>(text);
-            }
-            catch (Exception e) when (e is FormatException or JsonException)
-            {
-                wzLog.Error(e);
-            }
+            // The service wraps what was wrapped already.
+            var text = decodedData() is { } wrapped && CryptoUtils.ConvertFromBase64Safely(Encoding.UTF8.GetString(wrapped)) is { } bytes
+                ? SharedServices.Cipher.DecryptInstantly(bytes) : null;
+            var content = Json.TryRead<Dictionary<string, string>>(text, wzLog.Error);
             cb(content == null, content);
         }
     }

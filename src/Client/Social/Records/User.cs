@@ -20,7 +20,7 @@ public sealed partial class SocialAPI
 
         public Texture? pic;
 
-        public static event Action<User>? OnUserCurrencyChangedEvent;
+        public static News<User> OnUserCurrencyChangedEvent { get; } = new();
 
         public bool has_fb() => !string.IsNullOrEmpty(fb_id);
         public bool has_gc() => !string.IsNullOrEmpty(gc_id);
@@ -46,7 +46,7 @@ public sealed partial class SocialAPI
             if (currency == this.currency)
                 return;
             this.currency = currency;
-            OnUserCurrencyChangedEvent?.Invoke(this);
+            OnUserCurrencyChangedEvent.Tell(this);
         }
 
         public override string ToString() => $"<User> fb_id: {fb_id}, gc_id: {gc_id}, xbox_id: {xbox_id}, has pic: {pic != null}";

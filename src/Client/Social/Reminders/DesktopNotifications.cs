@@ -12,7 +12,7 @@ sealed class DesktopNotifications : INotifications
 
     public DesktopNotifications() => Notifications.Clicked += Hear;
 
-    public event Action<string>? Received;
+    public News<string> Received { get; } = new();
 
     public int Schedule(TimeSpan delay, string text, string data, bool hasSound)
     {
@@ -54,7 +54,7 @@ sealed class DesktopNotifications : INotifications
     void Hear(uint number)
     {
         if (shown.Remove(number, out var data))
-            Received?.Invoke(data);
+            Received.Tell(data);
     }
 
     sealed record Reminder(DateTime Due, string Text, string Data, bool HasSound);

@@ -4,7 +4,7 @@ namespace Vantorel;
 public interface INotifications
 {
     /// <summary>The player has clicked one. With what was given to it.</summary>
-    event Action<string>? Received;
+    News<string> Received { get; }
 
     /// <returns>By what <see cref="Cancel"/> knows it.</returns>
     int Schedule(TimeSpan delay, string text, string data, bool hasSound);
@@ -22,16 +22,16 @@ public interface IRemotePushes
     bool IsThere { get; }
 
     /// <summary>The address under which this machine is reached.</summary>
-    event Action<string>? TokenReceived;
+    News<string> TokenReceived { get; }
 
     /// <summary>A message has come while the game runs. With its sender.</summary>
-    event Action<string>? MessageReceived;
+    News<string> MessageReceived { get; }
 }
 
 /// <summary>A desktop game is not reached from outside.</summary>
 sealed class NoRemotePushes : IRemotePushes
 {
     public bool IsThere => false;
-    public event Action<string>? TokenReceived { add { } remove { } }
-    public event Action<string>? MessageReceived { add { } remove { } }
+    public News<string> TokenReceived { get; } = new();
+    public News<string> MessageReceived { get; } = new();
 }

@@ -1,4 +1,3 @@
-using System.Text.Json;
 using Vantorel.Engine;
 
 namespace Vantorel;
@@ -16,11 +15,11 @@ public abstract class PushAndroidBase : Component, PushImplInterface
     public void registerLocalPush(PushMessage push) => registerMultiplePushes([push]);
 
     public void registerMultiplePushes(List<PushMessage> pushes) =>
-        appendIDS(pushes.ConvertAll(static push => StringUtils.TextForm(registerAndroidPush(push))));
+        AppendIds(pushes.ConvertAll(static push => StringUtils.TextForm(RegisterAndroidPush(push))));
 
     public void removeAllLocalPushes()
     {
-        Activity.cancelAllLocalNotifications([.. registeredIDS()]);
+        Activity.cancelAllLocalNotifications([.. RegisteredIds()]);
         PlayerPrefsManager.SetString(PREFS_LOCAL_NOTIFICATIONS, "");
     }
 
@@ -37,40 +36,37 @@ public abstract class PushAndroidBase : Component, PushImplInterface
         waitingForToken = Job.make(WaitForToken(cb));
     }
 
+    /// <summary>What it listens to.</summary>
+    protected Subscriptions News { get; } = new();
+
     protected abstract IEnumerator<Wait?> WaitForToken(Action<string> cb);
 
-    protected override void OnCreated() => Activity.Notifications.Received += onLocalNotificationReceived;
+    protected override void OnCreated() => News.Add(Activity.Notifications.Received, OnLocalNotificationReceived);
 
-    protected override void OnDestroyed() => Activity.Notifications.Received -= onLocalNotificationReceived;
+    protected override void OnDestroyed() => News.Dispose();
 
-    static int registerAndroidPush(PushMessage push) => Activity.scheduleNotification((long)(push.time_at - DateTime.Now).TotalSeconds, push.title ?? "",
+    static int RegisterAndroidPush(PushMessage push) => Activity.scheduleNotification((long)(push.time_at - DateTime.Now).TotalSeconds, push.title ?? "",
         push.subtitle ?? "", push.body ?? "", push.data ?? "", push.sound != null, push.vibrate, push.message_view, "arena");
 
-    static void appendIDS(List<string> new_ids) =>
+    static void AppendIds(List<string> new_ids) =>
         PlayerPrefsManager.SetString(PREFS_LOCAL_NOTIFICATIONS, string.Join(',',
             PlayerPrefsManager.HasKey(PREFS_LOCAL_NOTIFICATIONS) ? [PlayerPrefsManager.GetString(PREFS_LOCAL_NOTIFICATIONS), .. new_ids] : new_ids));
 
     // Anybody may have written into that file. What is no number was never scheduled.
-    static IEnumerable<int> registeredIDS() =>
+    static IEnumerable<int> RegisteredIds() =>
         from id in PlayerPrefsManager.GetString(PREFS_LOCAL_NOTIFICATIONS).Split(',')
         where int.TryParse(id, out _)
         select int.Parse(id);
 
-    void onLocalNotificationReceived(string data)
+    void OnLocalNotificationReceived(string data)
     {
         var push = new Push.IncomingPush();
-        try
+        var map = Json.TryRead<JsonMap>(data, _ => wzLog.Warn(this, "Can't deserialize json from local push: " + data));
+        if (map?.GetValueOrDefault("type") is { } type)
         {
-            if (data != "" && Json.ParseMap(data) is { } map && map.GetValueOrDefault("type") is { } type)
-            {
-                push.type = StringUtils.TextForm(type);
-                if (map.GetValueOrDefault("i") is { } number && int.TryParse(StringUtils.TextForm(number), out var id))
-                    push.id = id;
-            }
-        }
-        catch (JsonException)
-        {
-            wzLog.Warn(this, "Can't deserialize json from local push: " + data);
+            push.type = StringUtils.TextForm(type);
+            if (map.GetValueOrDefault("i") is { } number && int.TryParse(StringUtils.TextForm(number), out var id))
+                push.id = id;
         }
         Push.get.processIncomingPush(push, remote: false);
     }
@@ -85,8 +81,8 @@ public sealed class PushImpl_Android : PushAndroidBase
     {
         base.OnCreated();
         var service = wzActivity.instance.RemotePushes;
-        service.TokenReceived += OnTokenReceived;
-        service.MessageReceived += OnMessageReceived;
+        News.Add(service.TokenReceived, OnTokenReceived);
+        News.Add(service.MessageReceived, OnMessageReceived);
     }
 
     protected override IEnumerator<Wait?> WaitForToken(Action<string> cb)
@@ -114,16 +110,9 @@ public sealed class PushImpl_Amazon : PushAndroidBase
     protected override void OnCreated()
     {
         base.OnCreated();
-        AmazonHelper.ADMRegistered += onADMRegistered;
-        AmazonHelper.ADMRegistrationError += onADMRegistrationError;
+        News.Add(AmazonHelper.ADMRegistered, OnADMRegistered);
+        News.Add(AmazonHelper.ADMRegistrationError, OnADMRegistrationError);
         AmazonHelper.get.InitializeADM();
-    }
-
-    protected override void OnDestroyed()
-    {
-        base.OnDestroyed();
-        AmazonHelper.ADMRegistered -= onADMRegistered;
-        AmazonHelper.ADMRegistrationError -= onADMRegistrationError;
     }
 
     protected override IEnumerator<Wait?> WaitForToken(Action<string> cb)
@@ -135,19 +124,20 @@ public sealed class PushImpl_Amazon : PushAndroidBase
             cb(adm_id);
     }
 
-    void onADMRegistered(string id) => adm_id = id;
+    void OnADMRegistered(string id) => adm_id = id;
 
-    void onADMRegistrationError(string errorId) => adm_id = Error + errorId;
+    void OnADMRegistrationError(string errorId) => adm_id = Error + errorId;
 }
 
 /// <summary>Hears of that shop's messaging.</summary>
 public sealed class AmazonHelper : MonoSingleton<AmazonHelper>
 {
-    public static event Action<string>? ADMRegistered, ADMRegistrationError;
+    public static News<string> ADMRegistered { get; } = new();
+    public static News<string> ADMRegistrationError { get; } = new();
 
     public void InitializeADM() => wzLog.Info(this, "Adm available only on amazon");
 
-    public void __java_onAdmIDReceived(string id) => ADMRegistered?.Invoke(id);
+    public void __java_onAdmIDReceived(string id) => ADMRegistered.Tell(id);
 
-    public void __java_onADMRegistrationError(string errorId) => ADMRegistrationError?.Invoke(errorId);
+    public void __java_onADMRegistrationError(string errorId) => ADMRegistrationError.Tell(errorId);
 }

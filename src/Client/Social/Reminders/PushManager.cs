@@ -23,7 +23,7 @@ public sealed class PushManager : MonoSingleton<PushManager>
             if (push.one_time_push)
                 _modifiers_pushes.Remove(id);
         }
-        processAndInstallPushes(pushes);
+        ProcessAndInstallPushes(pushes);
     }
 
     /// <summary>The rules want the player to be reminded of something. Of each id there is one.</summary>
@@ -55,7 +55,7 @@ public sealed class PushManager : MonoSingleton<PushManager>
         return false;
     }
 
-    static void processAndInstallPushes(List<PushMessage> pushes)
+    static void ProcessAndInstallPushes(List<PushMessage> pushes)
     {
         var constants = Rules.Config.Constants;
         foreach (var push in pushes)

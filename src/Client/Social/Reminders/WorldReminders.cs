@@ -51,11 +51,11 @@ sealed class WorldReminders(RulesContext rules)
         title = text,
         body = text,
         category = category,
-        data = jsonForTypeWithId(category),
+        data = JsonForTypeWithId(category),
     };
 
     // Two openings are told apart by the number, so it has to be one of many.
-    static string jsonForTypeWithId(string type) => Json.Write(new JsonMap { ["type"] = type, ["i"] = StringUtils.TextForm(Random.Shared.Next()) });
+    static string JsonForTypeWithId(string type) => Json.Write(new JsonMap { ["type"] = type, ["i"] = StringUtils.TextForm(Random.Shared.Next()) });
 
     void AddComeBackPush(int time, string text)
     {

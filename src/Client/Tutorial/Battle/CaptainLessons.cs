@@ -18,13 +18,13 @@ sealed class CaptainLessons
     static readonly Vector2 overButton = new(0, 70), besideButton = new(-36, 0);
 
     readonly TutorialTool tool;
+    readonly Subscriptions watched = new();
     Job? waiting;
-    bool isWatchingForCard, isWatchingForPennant;
 
     public CaptainLessons(TutorialTool tool)
     {
         this.tool = tool;
-        tool.Ending += Stop;
+        tool.Ending.Subscribe(Stop);
     }
 
     VorrakMapView Battle => tool.Battle;
@@ -35,7 +35,7 @@ sealed class CaptainLessons
     public void AskToWake()
     {
         tool.RestoreFormDeployToInitialState(deselectCurrentCardWidget: true);
-        tool.SetupFormDeployDragSelect(allowDrag: false, allowSellect: false);
+        tool.SetupFormDeployDragSelect(allowDrag: false, allowSelect: false);
         Begin(LetCardsArrive());
     }
 
@@ -76,7 +76,7 @@ sealed class CaptainLessons
     public void AskToMove()
     {
         tool.RestoreFormDeployToInitialState(deselectCurrentCardWidget: true);
-        tool.SetupFormDeployDragSelect(allowDrag: false, allowSellect: false);
+        tool.SetupFormDeployDragSelect(allowDrag: false, allowSelect: false);
         tool.WithHand(hand => hand.HeroControlAbilityWidget.Interactable = false);
         Begin(LetHimStandUp());
     }
@@ -103,8 +103,7 @@ sealed class CaptainLessons
             GiveUp("plant the Pennant");
             yield break;
         }
-        isWatchingForCard = true;
-        screen.OnCardDeployedTutorialHelpEvent += OnCardPlayed;
+        watched.Add(screen.OnCardDeployedTutorialHelpEvent, OnCardPlayed);
         tool.StopTime(true);
         // He can be sent although the battle stands still, so his card stays bright.
         hand.CardHeroMove.Restore(true);
@@ -144,9 +143,8 @@ sealed class CaptainLessons
 
     void OnCardPlayed(int code)
     {
-        StopWatching();
-        isWatchingForPennant = true;
-        Battle.TicksChanged += LookForPennant;
+        watched.Dispose();
+        watched.Add(Battle.TicksChanged, LookForPennant);
         tool.StopTime(false);
         tool.WithForm(StopHand);
         tool.WithHand(hand => hand.CardHeroMove.GrayscaleChangingLocked = false);
@@ -156,17 +154,8 @@ sealed class CaptainLessons
     {
         if (!Battle.AIInst.HasAttractor(Side))
             return;
-        StopWatching();
+        watched.Dispose();
         tool.FinishCurrentDialog();
-    }
-
-    void StopWatching()
-    {
-        if (isWatchingForCard)
-            tool.Screen?.OnCardDeployedTutorialHelpEvent -= OnCardPlayed;
-        if (isWatchingForPennant)
-            Battle.TicksChanged -= LookForPennant;
-        isWatchingForCard = isWatchingForPennant = false;
     }
 
     static void StopHand(UIFormTutorial form)
@@ -187,7 +176,7 @@ sealed class CaptainLessons
         }
         lamp.ActorData.HeroAbilityReadyIn = 0;
         screen.SetupHeroControlAbilityParams();
-        tool.SetupFormDeployDragSelect(allowDrag: false, allowSellect: false);
+        tool.SetupFormDeployDragSelect(allowDrag: false, allowSelect: false);
         var trick = hand.HeroControlAbilityWidget;
         trick.SetCooldown(default, true);
         trick.ControlCooldownVisual();
@@ -213,7 +202,7 @@ sealed class CaptainLessons
     void Stop()
     {
         JobHelper.kill_job(waiting);
-        StopWatching();
+        watched.Dispose();
     }
 
     // Without what it needs a line would never end.

@@ -23,7 +23,7 @@ sealed class CardLessons
     public CardLessons(TutorialTool tool)
     {
         this.tool = tool;
-        tool.Ending += () => JobHelper.kill_job(arrow);
+        tool.Ending.Subscribe(() => JobHelper.kill_job(arrow));
     }
 
     public void HighlightEnergy() => tool.WithHand(hand =>
@@ -36,7 +36,7 @@ sealed class CardLessons
 
     public void AskToSelect()
     {
-        tool.SetupFormDeployDragSelect(allowDrag: true, allowSellect: true);
+        tool.SetupFormDeployDragSelect(allowDrag: true, allowSelect: true);
         tool.WithHand(hand =>
         {
             tool.Subscribe(hand.CardSelectedEvent, tool.FinishCurrentDialog);
@@ -56,7 +56,7 @@ sealed class CardLessons
 
     public void AskToDrag()
     {
-        tool.SetupFormDeployDragSelect(allowDrag: true, allowSellect: true);
+        tool.SetupFormDeployDragSelect(allowDrag: true, allowSelect: true);
         tool.WithHand(hand =>
         {
             tool.SubscribeToTicksChanged();

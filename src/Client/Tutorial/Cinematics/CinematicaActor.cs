@@ -31,7 +31,7 @@ public sealed class CinematicaActor
         var built = obj.Copy();
         built.Active = true;
         if (Layer != "")
-            ObjectLayer.SetLayerForObject(built, Scene.Layer(Layer), includeChilds: true);
+            ObjectLayer.SetLayerForObject(built, Scene.Layer(Layer), includeChildren: true);
         if (film.Child(Location) is not { } place)
             return;
         built.SetParent(place, keepWorld: false);

@@ -145,7 +145,7 @@ public sealed class CutsceneController : Component
         var made = template.Copy(place.Parent);
         made.Name = place.Name;
         if (place.Parent is { } parent)
-            ObjectLayer.SetLayerForObject(made, parent.Layer, includeChilds: true);
+            ObjectLayer.SetLayerForObject(made, parent.Layer, includeChildren: true);
         made.Active = place.Active;
         place.Name = Used;
         place.Destroy();

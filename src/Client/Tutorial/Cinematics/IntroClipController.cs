@@ -21,7 +21,7 @@ public sealed class IntroClipController : Component
     public SceneObject? CurrentTransform { get; private set; }
 
     /// <summary>The film has run to its end.</summary>
-    public static event Action? IntroClipEnded;
+    public static News IntroClipEnded { get; } = new();
 
     /// <summary>For the film: its last pictures go dark.</summary>
     public void FadeOut() => App.get.FadeOut(Curtain);
@@ -75,7 +75,7 @@ public sealed class IntroClipController : Component
             sky.SetCustomTransform(CurrentTransform);
         }
         if (!isForced)
-            IntroClipEnded?.Invoke();
+            IntroClipEnded.Tell();
         Object.Destroy();
     }
 

@@ -18,7 +18,8 @@ sealed class DialogNarrator(UIDialogsWidget widget)
 
     string? code;
     int gesture, framesLeft;
-    bool anyQuiet, hearsEnd;
+    bool anyQuiet;
+    Action? endHearing;
 
     SceneObject? Model => widget.Npc3DRenderer.ObjectToRender.OrNull();
 
@@ -56,7 +57,7 @@ sealed class DialogNarrator(UIDialogsWidget widget)
     /// <summary>The widget goes; a line of somebody else may go on.</summary>
     public void Stop(string? key)
     {
-        Voice?.SoundPlayed -= EndSpeech;
+        endHearing?.Invoke();
         Voice?.StopLoadingAndPlayingByCode(key ?? "");
     }
 
@@ -86,9 +87,7 @@ sealed class DialogNarrator(UIDialogsWidget widget)
         voice.StopLoadingAndPlaying();
         if (!speaks)
             return;
-        if (!hearsEnd)
-            voice.SoundPlayed += EndSpeech;
-        hearsEnd = true;
+        endHearing = voice.SoundPlayed.Subscribe(EndSpeech);
         voice.LoadClip(message, key, () => Move(Speaking));
     }
 

@@ -12,16 +12,13 @@ public sealed class UICursorMarkerWidget : UIBase
 
     Vector2? _defaultSize;
     bool? _directUi;
-    Action<UICursorMarkerWidget>? _onHideArrowCallback;
+    Action<UICursorMarkerWidget>? _onHideArrowCallback, UpdateAction;
 
     public static readonly UIAction<UICursorMarkerWidget> ArrowClickedEvent = new();
 
     public Animator ArrowAnimator = null!;
     public CanvasGroup RootCanvasGroup = null!;
     public Image Arrow = null!;
-
-    /// <summary>Called in each frame for as long as the arrow is there.</summary>
-    public Action<UICursorMarkerWidget>? UpdateAction { get; set; }
 
     /// <summary>What it was told last.</summary>
     public ShowMarkerData SavedData { get; private set; }
@@ -43,6 +40,9 @@ public sealed class UICursorMarkerWidget : UIBase
         rectTransform.AnchoredPosition = Vector2.Zero;
         (rectTransform.AnchorMin, rectTransform.AnchorMax) = (Vector2.Zero, Vector2.One);
     }
+
+    /// <param name="updateAction">Called in each frame for as long as the arrow is there.</param>
+    public void Follow(Action<UICursorMarkerWidget>? updateAction) => UpdateAction = updateAction;
 
     public void ShowArrow()
     {

@@ -36,7 +36,7 @@ public sealed partial class UIDialogsWidget : UIBase
     public readonly UIAction OnAllDialoguesAreOverEvent = new(), OnSecondButtonEvent = new();
 
     /// <summary>Told whenever a dialog begins or ends: whether a click anywhere on the screen now belongs to it.</summary>
-    public static event Action<bool>? OnBackTriggerSetActiveEvent;
+    public static News<bool> OnBackTriggerSetActiveEvent { get; } = new();
 
     public static bool BackTriggerIsActive
     {
@@ -44,7 +44,7 @@ public sealed partial class UIDialogsWidget : UIBase
         private set
         {
             field = value;
-            OnBackTriggerSetActiveEvent?.Invoke(value);
+            OnBackTriggerSetActiveEvent.Tell(value);
         }
     }
 

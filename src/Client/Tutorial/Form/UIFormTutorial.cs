@@ -11,6 +11,7 @@ namespace Vorrak;
 public sealed class UIFormTutorial : UIFormInvariantContent
 {
     readonly PaceHold pause = new();
+    readonly Subscriptions news = new();
     TutorialShadow? shadow;
     Queue<TutorialStep>? tutorial;
     Action? tutorialCompleted;
@@ -157,7 +158,7 @@ public sealed class UIFormTutorial : UIFormInvariantContent
     {
         base.OnCreated();
         ShowHideBackInstantly(false);
-        UIDialogsWidget.OnBackTriggerSetActiveEvent += HoldGamepad;
+        news.Add(UIDialogsWidget.OnBackTriggerSetActiveEvent, HoldGamepad);
     }
 
     protected override void OnLateFrame()
@@ -170,7 +171,7 @@ public sealed class UIFormTutorial : UIFormInvariantContent
 
     protected override void OnDestroyed()
     {
-        UIDialogsWidget.OnBackTriggerSetActiveEvent -= HoldGamepad;
+        news.Dispose();
         pause.End();
         base.OnDestroyed();
     }

@@ -25,7 +25,7 @@ public sealed class UIMarkersControllerWidget : UIBase
             return;
         FitScreen();
         arrow.Object.SetParent(Object, keepWorld: false);
-        arrow.UpdateAction = updateArrowAction;
+        arrow.Follow(updateArrowAction);
         arrow.SetArrowInteractable(enableArrowTrigger);
         _activeArrows.Add(arrow);
         arrow.SetTargetWorldPosition(data);

@@ -1,5 +1,4 @@
 using Direction = Vorrak.CursorMarkerDirection;
-using Mode = Vorrak.UIFormPackInfo.ContentMode;
 using TutorialStep = Vantorel.TutorialTool.TutorialStep;
 
 namespace Vantorel;
@@ -23,32 +22,29 @@ sealed class CrateHints(TutorialBuilderTool tool)
 
     void HighlightReceivedCardButtonInPackContentMode()
     {
-        switch (GetFormPackInfo())
+        if (Stage?.GetForm<UIFormPackInfo>() is not { } form)
+            return;
+        switch (Stage)
         {
-            case { ContentType: Mode.PackInfo, Mode: PackOpenModeType.BeginOpen } form:
+            case { Act: CrateAct.Emptied }:
+                tool.ShowArrow(form.PackContentCloseButton.Object, Direction.South, new(0, 30));
+                break;
+            case { Act: <= CrateAct.Told, Mode: PackOpenModeType.BeginOpen }:
                 tool.ShowArrow(form.OptionalButton.Object, Direction.South, new(0, 40));
                 break;
-            case { ContentType: Mode.PackInfo, Mode: PackOpenModeType.OpenNow or PackOpenModeType.TryOpenWhileAnotherOpeningError } form:
+            case { Act: <= CrateAct.Told, Mode: PackOpenModeType.OpenNow or PackOpenModeType.TryOpenWhileAnotherOpeningError }:
                 tool.ShowArrow(form.PackInfoCloseButton.Object, Direction.North, new(0, -30));
-                break;
-            case { ContentType: Mode.PackContent } form:
-                tool.ShowArrow(form.PackContentCloseButton.Object, Direction.South, new(0, 30));
                 break;
         }
     }
 
-    bool PackInfoTargetsExists() => GetFormPackInfo() switch
+    bool PackInfoTargetsExists() => Stage is { Act: CrateAct.Emptied } or
     {
-        null => false,
-        { ContentType: Mode.PackInfo } form =>
-            form.Mode is PackOpenModeType.BeginOpen or PackOpenModeType.OpenNow or PackOpenModeType.TryOpenWhileAnotherOpeningError,
-        { ContentType: Mode.PackContent } form => !form.IsAnimating,
-        _ => true,
+        Act: <= CrateAct.Told,
+        Mode: PackOpenModeType.BeginOpen or PackOpenModeType.OpenNow or PackOpenModeType.TryOpenWhileAnotherOpeningError,
     };
 
     // A card that is being celebrated belongs to the crate.
-    UIFormPackInfo? GetFormPackInfo() =>
-        tool.View?.ActiveTool?.FindToolInHierarchy<ArenaPackInfoTool>() is { ChildTool: null or CardDiscoveredTool } stage
-            ? stage.GetForm<UIFormPackInfo>()
-            : null;
+    ArenaPackInfoTool? Stage =>
+        tool.View?.ActiveTool?.FindToolInHierarchy<ArenaPackInfoTool>() is { ChildTool: null or CardDiscoveredTool } crate ? crate : null;
 }

@@ -31,7 +31,7 @@ sealed class HangarHints(TutorialBuilderTool tool)
 
     public TutorialTool.TutorialStep? SetupUpgradeHeroPartItem() =>
         UserInfo.Instance.level > LevelOfBeginners || CardHints.SelectedCardIsShown(tool)
-        || HasHeroicAvailableCardsWithLevelMoreThen() || GetUpgadeHighlightTarget() == null
+        || HasHeroicAvailableCardsWithLevelMoreThen() || GetUpgradeHighlightTarget() == null
             ? null
             : AboutParts(UpgradeHeroPartItemStepId, "Upgarde hero part item", "tutorial_msg_20", HighlightUpgradeHero);
 
@@ -81,7 +81,7 @@ sealed class HangarHints(TutorialBuilderTool tool)
 
     void HighlightUpgradeHero()
     {
-        if (GetUpgadeHighlightTarget() is { } target)
+        if (GetUpgradeHighlightTarget() is { } target)
             tool.ShowArrow(target, Direction.North, BelowMark);
     }
 
@@ -147,7 +147,7 @@ sealed class HangarHints(TutorialBuilderTool tool)
     List<UIHeroSlotWidget> GetHeroPartPointItemTarget() =>
         [.. CardWidgets.Below(CardHints.ShownDeck(tool)?.Object).OfType<UIHeroSlotWidget>().Where(static part => part.Data != null)];
 
-    SceneObject? GetUpgadeHighlightTarget() => GetHeroPartPointItemTarget().Find(static part => part.Data!.CanUpgrade(0))?.Object
+    SceneObject? GetUpgradeHighlightTarget() => GetHeroPartPointItemTarget().Find(static part => part.Data!.CanUpgrade(0))?.Object
         ?? (Display(Face.CardDescription) is { UpgradeButton: { Works: true } button } ? button.Object : null);
 
     // Those that can be seen, but for the one that he wears

@@ -77,22 +77,12 @@ public sealed class TutorialBuilderTool : ToolBase
 
     public override void Initialize()
     {
-        VorrakCamera.get.OnTouchDown += TouchDownHandler;
+        Subscribe(VorrakCamera.get.OnTouchDown, TouchDownHandler);
         var watch = Job.make(GoWithSubject(), shouldStart: false);
         Subscribe(watch.start, watch.kill);
     }
 
-    public override void UnsubscribeToEvents()
-    {
-        if (VorrakCamera.isInstantinated)
-            VorrakCamera.get.OnTouchDown -= TouchDownHandler;
-    }
-
-    public override void Destroy(bool stopAllJobs = false)
-    {
-        hangar.StopHighlightHeroPartCards();
-        base.Destroy(stopAllJobs);
-    }
+    protected override void End() => hangar.StopHighlightHeroPartCards();
 
     // What screens do with the hint that is shown
 

@@ -20,7 +20,7 @@ public sealed class TTSManager : MonoSingleton<TTSManager>
     WzAudioSource? _source;
 
     /// <summary>A line has been spoken to its end.</summary>
-    public event Action? SoundPlayed;
+    public News SoundPlayed { get; } = new();
 
     public static bool SameAsLast(string code) => ClipRequest.GetKeyByCodeAndLocale(code, ClipRequest.CurrentLocale) == LastPlayedKey;
 
@@ -89,7 +89,7 @@ public sealed class TTSManager : MonoSingleton<TTSManager>
         do
             yield return null;
         while (_source.OrNull() is { IsPlaying: true });
-        SoundPlayed?.Invoke();
+        SoundPlayed.Tell();
         LetMusicReturn();
     }
 

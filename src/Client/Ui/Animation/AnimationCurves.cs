@@ -36,7 +36,7 @@ public sealed class AnimationCurves : Component
     public float CurveTimeOffsetInSeconds;
 
     /// <summary>Gets the opacity of each frame.</summary>
-    public Action<float>? GotCurveValueOpacity;
+    [Given] public News<float> GotCurveValueOpacity { get; } = new();
 
     Job? animationJob;
     SceneObject? lastTarget;
@@ -109,7 +109,7 @@ public sealed class AnimationCurves : Component
         if (opacity is { } alpha)
         {
             SetOpacity(target, alpha);
-            GotCurveValueOpacity?.Invoke(alpha);
+            GotCurveValueOpacity.Tell(alpha);
         }
         return true;
     }

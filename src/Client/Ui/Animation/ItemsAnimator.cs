@@ -27,11 +27,11 @@ public sealed class ItemsAnimator : Component
     public bool Running => JobHelper.is_running(job);
 
     /// <summary>Calls back when all are on their way, or gone; a callback that is still waiting is called now.</summary>
-    public void ShowOrHide(bool show, Action? comletedCallback = null)
+    public void ShowOrHide(bool show, Action? whenCompleted = null)
     {
         JobHelper.kill_job(job);
         Complete();
-        completedCallback = comletedCallback;
+        completedCallback = whenCompleted;
         job = Job.make(Steps());
 
         IEnumerator<Wait?> Steps()

@@ -11,13 +11,13 @@ public sealed class UIItemsAnimationsManager : MonoSingleton<UIItemsAnimationsMa
     Job? animationJob;
     bool allStarted;
 
-    public event Action<IItemAnimationable>? AnimationStarted;
+    public News<IItemAnimationable> AnimationStarted { get; } = new();
 
     /// <summary>Without an item it tells that the last one has been started.</summary>
-    public event Action<IItemAnimationable?>? AnimationCompleted;
+    public News<IItemAnimationable?> AnimationCompleted { get; } = new();
 
-    public event Action? AllAnimationsCompleted;
-    [Given] public event Action? AllAnimationStarted;
+    public News AllAnimationsCompleted { get; } = new();
+    [Given] public News AllAnimationStarted { get; } = new();
 
     /// <summary>In the order in which they appear.</summary>
     public List<IItemAnimationable> Items { get; set; } = [];
@@ -64,7 +64,7 @@ public sealed class UIItemsAnimationsManager : MonoSingleton<UIItemsAnimationsMa
                 var item = Items[i];
                 item.PlayAnimation(TellCompleted);
                 if (CheckAnimationsEvents)
-                    AnimationStarted?.Invoke(item);
+                    AnimationStarted.Tell(item);
                 next = Clock.RealNow + intervalSec;
                 while (i < Items.Count && Clock.RealNow < next)
                     yield return null;
@@ -72,7 +72,7 @@ public sealed class UIItemsAnimationsManager : MonoSingleton<UIItemsAnimationsMa
             allStarted = true;
             CheckCompleted(null);
             allStartedCallback?.Invoke();
-            AllAnimationStarted?.Invoke();
+            AllAnimationStarted.Tell();
         }
     }
 
@@ -86,8 +86,8 @@ public sealed class UIItemsAnimationsManager : MonoSingleton<UIItemsAnimationsMa
     {
         if (!CheckAnimationsEvents)
             return;
-        AnimationCompleted?.Invoke(sender);
+        AnimationCompleted.Tell(sender);
         if (!Items.Exists(item => item != sender && item.IsPlaying()))
-            AllAnimationsCompleted?.Invoke();
+            AllAnimationsCompleted.Tell();
     }
 }

@@ -133,7 +133,7 @@ public abstract class UIBase : Component
     /// </summary>
     public class UIAction : ICallable
     {
-        public Action<UIEventArgs>? ActionReference { get; set; }
+        public Action<UIEventArgs>? ActionReference { get; private set; }
 
         public void Subscribe(Action<UIEventArgs> handler) => ActionReference += handler;
 

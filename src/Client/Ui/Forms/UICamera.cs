@@ -14,8 +14,8 @@ public sealed class UICamera : MonoSingleton<UICamera>
     int width, height;
     bool fullScreen;
 
-    public Action? OnScreenDimensionChangeCallback;
-    public Action<bool>? OnFullscreenChanged;
+    public News OnScreenDimensionChangeCallback { get; } = new();
+    public News<bool> OnFullscreenChanged { get; } = new();
 
     public Camera Camera => Object.Get<Camera>()!;
 
@@ -37,10 +37,10 @@ public sealed class UICamera : MonoSingleton<UICamera>
         if (resized)
         {
             WzText.FitAllToWindow();
-            OnScreenDimensionChangeCallback?.Invoke();
+            OnScreenDimensionChangeCallback.Tell();
         }
         if (switched)
-            OnFullscreenChanged?.Invoke(fullScreen);
+            OnFullscreenChanged.Tell(fullScreen);
     }
 
     void Show(bool show) => TopCamera.get.Object.Active = Object.Active = show;

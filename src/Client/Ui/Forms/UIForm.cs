@@ -23,14 +23,14 @@ public abstract class UIForm : UIBase
     string? savedState;
 
     /// <summary>Raised for each form that begins to show.</summary>
-    public static event Action<UIForm>? OnFormOpened;
+    public static News<UIForm> OnFormOpened { get; } = new();
 
     /// <summary>Raised for each form that begins to go.</summary>
-    public static event Action<UIForm>? OnFormClosed;
+    public static News<UIForm> OnFormClosed { get; } = new();
 
-    public virtual void FormOpened() => OnFormOpened?.Invoke(this);
+    public virtual void FormOpened() => OnFormOpened.Tell(this);
 
-    public virtual void FormClosed() => OnFormClosed?.Invoke(this);
+    public virtual void FormClosed() => OnFormClosed.Tell(this);
 
     /// <summary>The canvas that it lies on was covered by a form above, or is free again.</summary>
     public virtual void OnFormCanvasEnableChanged(bool enable)

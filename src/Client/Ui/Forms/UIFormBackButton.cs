@@ -7,6 +7,8 @@ public sealed class UIFormBackButton : UIForm
 {
     const float MIN_ASPECT_BACK_BUTTON = 1.3f;
 
+    readonly Subscriptions news = new();
+
     public readonly UIAction BackClickEvent = new();
 
     public UISelectableItem BackButton = null!;
@@ -31,15 +33,11 @@ public sealed class UIFormBackButton : UIForm
 
     protected override void OnEnabled()
     {
-        UICamera.get.OnScreenDimensionChangeCallback += SetupForWideScreenPosition;
+        news.Add(UICamera.get.OnScreenDimensionChangeCallback, SetupForWideScreenPosition);
         SetupForWideScreenPosition();
     }
 
-    protected override void OnDisabled()
-    {
-        if (UICamera.isInstantinated)
-            UICamera.get.OnScreenDimensionChangeCallback -= SetupForWideScreenPosition;
-    }
+    protected override void OnDisabled() => news.Dispose();
 
     void SetupForWideScreenPosition() =>
         SetButtonPosition(UICamera.get.Camera.Aspect >= MIN_ASPECT_BACK_BUTTON ? WideScreenPosition : StandardPosition);

@@ -23,7 +23,8 @@ public sealed class UIFormManager
     UIScreenshoter? topPicture;
 
     /// <summary>A modal form has opened, or has closed for good.</summary>
-    public event Action<Type>? ModalFormOpened, ModalFormClosed;
+    public News<Type> ModalFormOpened { get; } = new();
+    public News<Type> ModalFormClosed { get; } = new();
 
     /// <summary>On while the program ends: forms that go wait for no motion any more.</summary>
     public bool FormsGoAtOnce { get; set; }
@@ -77,9 +78,9 @@ public sealed class UIFormManager
         return forms.Find(form => form.Object.Name.Contains(formName, StringComparison.Ordinal))?.GetTransformByName(name);
     }
 
-    internal void TellModalFormOpened(Type formType) => ModalFormOpened?.Invoke(formType);
+    internal void TellModalFormOpened(Type formType) => ModalFormOpened.Tell(formType);
 
-    internal void TellModalFormClosed(Type formType) => ModalFormClosed?.Invoke(formType);
+    internal void TellModalFormClosed(Type formType) => ModalFormClosed.Tell(formType);
 
     static UIFormManager Make()
     {

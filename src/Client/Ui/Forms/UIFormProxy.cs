@@ -30,7 +30,7 @@ public sealed class UIFormProxy(Type formType, FormPlacing placing)
     }
 
     /// <summary>Raised when the form has gone, for now or for good.</summary>
-    public event Action<UIFormProxy>? HideFormCompleted;
+    public News<UIFormProxy> HideFormCompleted { get; } = new();
 
     public ProxyStatus StatusState { get; private set; }
 
@@ -175,7 +175,7 @@ public sealed class UIFormProxy(Type formType, FormPlacing placing)
             }
             StatusState = ProxyStatus.formHidden;
             going.Object.Active = false;
-            HideFormCompleted?.Invoke(this);
+            HideFormCompleted.Tell(this);
         }
     }
 
@@ -185,7 +185,7 @@ public sealed class UIFormProxy(Type formType, FormPlacing placing)
         form = null;
         GiveUpCanvas();
         StatusState = ProxyStatus.formDestroyed;
-        HideFormCompleted?.Invoke(this);
+        HideFormCompleted.Tell(this);
     }
 
     void GiveUpCanvas()

@@ -38,7 +38,7 @@ public sealed class UIScreenshoter : Component
     double settledAt;
 
     /// <summary>Raised with false when the lobby need not be drawn any more, and with true when it must be again.</summary>
-    public static event Action<bool>? OnSceneCameraRotated;
+    public static News<bool> OnSceneCameraRotated { get; } = new();
 
     /// <summary>The picture was taken.</summary>
     [Given] public bool ScreenshotReady => sharp != null;
@@ -218,7 +218,7 @@ public sealed class UIScreenshoter : Component
         if (isLobbyHidden)
             return;
         isLobbyHidden = true;
-        OnSceneCameraRotated?.Invoke(false);
+        OnSceneCameraRotated.Tell(false);
     }
 
     static void ShowLobby()
@@ -228,6 +228,6 @@ public sealed class UIScreenshoter : Component
         isLobbyHidden = false;
         // When the player leaves the game, all of it goes at once, and nobody is left to be told.
         if (!MainLoop.Quitting)
-            OnSceneCameraRotated?.Invoke(true);
+            OnSceneCameraRotated.Tell(true);
     }
 }

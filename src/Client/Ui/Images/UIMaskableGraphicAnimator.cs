@@ -6,7 +6,7 @@ namespace Vantorel;
 /// <summary>Shows a row of like graphics one after the other, such as the stars of a rating. It can also show some at once and dim the rest.</summary>
 public sealed class UIMaskableGraphicAnimator : Component
 {
-    const float UNACTIVE_STAR_ALPHA = 0.65f;
+    const float INACTIVE_STAR_ALPHA = 0.65f;
     const float Thousandth = 0.001f;
 
     public Graphic[] Objects = [];
@@ -18,12 +18,13 @@ public sealed class UIMaskableGraphicAnimator : Component
     /// <summary>Milliseconds from one to the next.</summary>
     public int Delay;
 
+    readonly Subscriptions news = new();
     (Vector4 Color, Vector3 Scale)[]? authored;
     int shown;
     Job? animating;
 
-    /// <summary>Called with <see cref="AnimationCompletedParam"/> when all have come. A reset forgets it, so it is set after one.</summary>
-    public Action<int>? OnAnimationCompleted { get; set; }
+    /// <summary>Tells <see cref="AnimationCompletedParam"/> when all have come. A reset forgets who listens, so they begin after one.</summary>
+    public News<int> OnAnimationCompleted { get; private set; } = new();
 
     public int AnimationCompletedParam { get; set; }
 
@@ -32,7 +33,7 @@ public sealed class UIMaskableGraphicAnimator : Component
     {
         // What still came would show some of them again.
         Stop();
-        OnAnimationCompleted = null;
+        OnAnimationCompleted = new();
         shown = 0;
         authored ??= Array.ConvertAll(Objects, graphic => (graphic.Color with { W = 1 }, graphic.Object.LocalScale));
         for (var i = 0; i < Objects.Length; i++)
@@ -57,7 +58,7 @@ public sealed class UIMaskableGraphicAnimator : Component
         count = Math.Min(count, Objects.Length);
         if (shown >= count)
         {
-            OnAnimationCompleted?.Invoke(AnimationCompletedParam);
+            OnAnimationCompleted.Tell(AnimationCompletedParam);
             return;
         }
         for (var i = shown; i < count; i++)
@@ -66,7 +67,7 @@ public sealed class UIMaskableGraphicAnimator : Component
             else
             {
                 animating = Job.make(Show(Objects[i]), false);
-                animating.jobComplete += Completed;
+                news.Add(animating.jobComplete, Completed);
                 animating.start();
             }
         shown = count;
@@ -85,7 +86,7 @@ public sealed class UIMaskableGraphicAnimator : Component
         for (var i = 0; i < count; i++)
         {
             Objects[i].Object.Active = true;
-            SetAlpha(Objects[i], (alpha1LeftToRight ? i < bright : i >= count - bright) ? 1 : UNACTIVE_STAR_ALPHA);
+            SetAlpha(Objects[i], (alpha1LeftToRight ? i < bright : i >= count - bright) ? 1 : INACTIVE_STAR_ALPHA);
         }
     }
 
@@ -99,13 +100,12 @@ public sealed class UIMaskableGraphicAnimator : Component
 
     void Stop()
     {
-        if (animating != null)
-            animating.jobComplete -= Completed;
+        news.Dispose();
         JobHelper.kill_job(animating);
         animating = null;
     }
 
-    void Completed(bool killed) => OnAnimationCompleted?.Invoke(AnimationCompletedParam);
+    void Completed(bool killed) => OnAnimationCompleted.Tell(AnimationCompletedParam);
 
     IEnumerator<Wait?> Show(Graphic graphic)
     {

@@ -16,6 +16,7 @@ public abstract class ScrollPointer : Component
     public UIScrollList ScrollToControll = null!;
     public Animator Controller = null!;
 
+    readonly Subscriptions news = new();
     double? checkAt;
 
     public bool Locked
@@ -111,16 +112,13 @@ public abstract class ScrollPointer : Component
             return;
         if (on)
         {
-            ScrollToControll.ScrollPopulated += CheckLater;
-            ScrollToControll.ScrollMoved += Hide;
-            ScrollToControll.MouseWheelHappend += Hide;
-            ScrollToControll.ScrollMoveFinished += Check;
+            news.Add(ScrollToControll.ScrollPopulated, CheckLater);
+            news.Add(ScrollToControll.ScrollMoved, Hide);
+            news.Add(ScrollToControll.MouseWheelHappend, Hide);
+            news.Add(ScrollToControll.ScrollMoveFinished, Check);
             return;
         }
-        ScrollToControll.ScrollPopulated -= CheckLater;
-        ScrollToControll.ScrollMoved -= Hide;
-        ScrollToControll.MouseWheelHappend -= Hide;
-        ScrollToControll.ScrollMoveFinished -= Check;
+        news.Dispose();
     }
 
     void CheckLater(UIScrollList list) => NeedToCheckInvisibleRequestsWithDelay = true;

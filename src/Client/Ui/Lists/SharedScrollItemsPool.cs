@@ -7,7 +7,7 @@ public sealed class SharedScrollItemsPool : ClassSingleton<SharedScrollItemsPool
 {
     readonly Dictionary<Type, ScrollItemsPool> pools = [];
 
-    public SharedScrollItemsPool() => ArenaResourcesManager.get.CleanupBegun += Clear;
+    public SharedScrollItemsPool() => ArenaResourcesManager.get.CleanupBegun.Subscribe(Clear);
 
     /// <summary>The pool of the row's class.</summary>
     public ScrollItemsPool GetPool(UIScrollItem row)

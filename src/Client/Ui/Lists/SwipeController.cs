@@ -11,15 +11,15 @@ public sealed class SwipeController : Component, IDrag
     float moved;
 
     // For the clips of pages that turn
-    [Given] public event Action<SwipeController>? SwipeInTheMiddleEvent;
-    [Given] public event Action<SwipeController>? SwipeEndEvent;
+    [Given] public News<SwipeController> SwipeInTheMiddleEvent { get; } = new();
+    [Given] public News<SwipeController> SwipeEndEvent { get; } = new();
 
     /// <summary>1 for a move to the left, towards the next page, and -1 for one to the right.</summary>
-    public event Action<float>? SwipeEvent;
+    public News<float> SwipeEvent { get; } = new();
 
-    [Given] public void SwipeInTheMiddle() => SwipeInTheMiddleEvent?.Invoke(this);
+    [Given] public void SwipeInTheMiddle() => SwipeInTheMiddleEvent.Tell(this);
 
-    [Given] public void SwipeEnd() => SwipeEndEvent?.Invoke(this);
+    [Given] public void SwipeEnd() => SwipeEndEvent.Tell(this);
 
     // A mouse tells of its way in many small steps.
     public void OnDrag(PointerEvent e) => moved += e.Delta.X;
@@ -27,7 +27,7 @@ public sealed class SwipeController : Component, IDrag
     protected override void OnFrame()
     {
         if (Math.Abs(moved) > swipeTreshold)
-            SwipeEvent?.Invoke(-Math.Sign(moved));
+            SwipeEvent.Tell(-Math.Sign(moved));
         moved = 0;
     }
 }

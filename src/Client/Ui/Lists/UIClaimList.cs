@@ -12,6 +12,7 @@ public abstract class UIClaimList : UIWindowContent, ILocalAnimationSpeedChangab
     public float scrollCollapsingDuration = 1;
 
     float speed = 1;
+    readonly Subscriptions news = new();
     Action? arrived;
     Job? collapsing;
 
@@ -53,7 +54,7 @@ public abstract class UIClaimList : UIWindowContent, ILocalAnimationSpeedChangab
         }
         var size = row.rectTransform.Size;
         collapsing = new(Collapse(row.rectTransform, size.Y), shouldStart: false);
-        collapsing.jobComplete += _ =>
+        collapsing.jobComplete.Subscribe(_ =>
         {
             if (!row.Alive())
                 return;
@@ -61,7 +62,7 @@ public abstract class UIClaimList : UIWindowContent, ILocalAnimationSpeedChangab
             row.rectTransform.Fit = Fit.Height;
             content.Active = true;
             complete();
-        };
+        });
         row.rectTransform.Fit = Fit.None;
         content.Active = false;
         collapsing.start();
@@ -77,11 +78,11 @@ public abstract class UIClaimList : UIWindowContent, ILocalAnimationSpeedChangab
 
     public void ChangeSpeed(float speed) => this.speed = speed;
 
-    protected override void OnEnabled() => List.ScrollToCompleted += TellArrived;
+    protected override void OnEnabled() => news.Add(List.ScrollToCompleted, TellArrived);
 
     protected override void OnDisabled()
     {
-        List.ScrollToCompleted -= TellArrived;
+        news.Dispose();
         ForceScrollCollapse();
         // Nobody sees where it goes any more.
         TellArrived(List);

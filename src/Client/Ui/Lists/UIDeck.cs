@@ -35,14 +35,15 @@ public sealed class UIDeck : Component
     /// <summary>While a screen has this set, new data waits.</summary>
     public bool waitForCanvasEnabled;
 
-    readonly List<IVisibilityControlable> visibilityControlableItems = [];
+    readonly Subscriptions news = new();
+    readonly List<IVisibilityControlable> visibilityControllableItems = [];
     Vector2 lastChecked;
     Job? refreshJob, movementJob;
     Action? movementCallback;
 
-    [Given] public event Action<Vector2>? OnValueChanged;
-    public event Action<Vector2>? OnDragginEvent;
-    public event Action<Vector2>? OnScrollEvent;
+    [Given] public News<Vector2> OnValueChanged { get; } = new();
+    public News<Vector2> OnDragginEvent { get; } = new();
+    public News<Vector2> OnScrollEvent { get; } = new();
 
     /// <summary>The page; null before the first refresh.</summary>
     public UIScrollItem? Widget { get; private set; }
@@ -63,7 +64,7 @@ public sealed class UIDeck : Component
     public void Clear()
     {
         Widget?.Object.Active = false;
-        visibilityControlableItems.Clear();
+        visibilityControllableItems.Clear();
     }
 
     public void StopMoving(bool controlZeroAnchoredPosition)
@@ -99,9 +100,9 @@ public sealed class UIDeck : Component
     protected override void OnCreated()
     {
         scrollRect.Moved.Add(TellMoved);
-        scrollRect.ScrollEvent += TellWheel;
+        news.Add(scrollRect.ScrollEvent, TellWheel);
         // The player's hand wins.
-        scrollRect.BeginDragEvent += EndMovement;
+        news.Add(scrollRect.BeginDragEvent, EndMovement);
     }
 
     protected override void OnLateFrame()
@@ -119,8 +120,7 @@ public sealed class UIDeck : Component
     {
         JobHelper.kill_job(refreshJob);
         scrollRect.Moved.Remove(TellMoved);
-        scrollRect.ScrollEvent -= TellWheel;
-        scrollRect.BeginDragEvent -= EndMovement;
+        news.Dispose();
     }
 
     IEnumerator<Wait?> RefreshSteps(IScrollItemData? data, bool stopMoving, bool toTop)
@@ -134,10 +134,10 @@ public sealed class UIDeck : Component
         Widget.RefreshBase(data);
         Layout.RebuildNow(Widget.rectTransform);
         yield return null;
-        visibilityControlableItems.Clear();
+        visibilityControllableItems.Clear();
         if (!EnableCheckVisibilityByRect)
             yield break;
-        Object.GetAllBelow(visibilityControlableItems, inactiveToo: true);
+        Object.GetAllBelow(visibilityControllableItems, inactiveToo: true);
         CheckVisibilityByRect();
     }
 
@@ -217,9 +217,9 @@ public sealed class UIDeck : Component
 
     void TellMoved(Vector2 position)
     {
-        OnValueChanged?.Invoke(position);
+        OnValueChanged.Tell(position);
         if (scrollRect.IsDragged)
-            OnDragginEvent?.Invoke(position);
+            OnDragginEvent.Tell(position);
         if (EnableCheckVisibilityByRect && scrollRect.Content is { } page
             && Vector2.DistanceSquared(lastChecked, page.AnchoredPosition) >= MIN_DISTANCE_TO_CONTROL_VISIBILITY)
             CheckVisibilityByRect();
@@ -228,7 +228,7 @@ public sealed class UIDeck : Component
     void TellWheel(Vector2 turn)
     {
         EndMovement();
-        OnScrollEvent?.Invoke(turn);
+        OnScrollEvent.Tell(turn);
     }
 
     void CheckVisibilityByRect()
@@ -238,7 +238,7 @@ public sealed class UIDeck : Component
         rectTransform.Corners(corners);
         var view = new Box(corners[0], corners[2]);
         // Whoever is switched may come or go.
-        for (var i = 0; i < visibilityControlableItems.Count; i++)
-            visibilityControlableItems[i].CheckVisibilityByRect(view);
+        for (var i = 0; i < visibilityControllableItems.Count; i++)
+            visibilityControllableItems[i].CheckVisibilityByRect(view);
     }
 }

@@ -13,9 +13,9 @@ public sealed class UIManagedScrollRect : UIScrollRect, IPointerExit
     public IScrolledWhole? Whole { get; set; }
 
     /// <summary>Raised with how far the wheel has turned.</summary>
-    public event Action<Vector2>? ScrollEvent;
+    public News<Vector2> ScrollEvent { get; } = new();
 
-    public event Action? BeginDragEvent;
+    public News BeginDragEvent { get; } = new();
 
     /// <summary>The player can neither drag nor use the wheel.</summary>
     public void Lock() => Locked = true;
@@ -25,7 +25,7 @@ public sealed class UIManagedScrollRect : UIScrollRect, IPointerExit
     /// <summary>A touchpad turns by less at a time, and the content follows it exactly.</summary>
     public static bool IsNotch(Vector2 turn) => float.IsInteger(turn.X) && float.IsInteger(turn.Y);
 
-    public void OnScroll(Vector2 delta) => ScrollEvent?.Invoke(delta);
+    public void OnScroll(Vector2 delta) => ScrollEvent.Tell(delta);
 
     public override float Seen(int axis) => Whole?.Seen ?? base.Seen(axis);
 
@@ -60,7 +60,7 @@ public sealed class UIManagedScrollRect : UIScrollRect, IPointerExit
     {
         if (Locked)
             return;
-        BeginDragEvent?.Invoke();
+        BeginDragEvent.Tell();
         base.OnDragBegin(e);
     }
 

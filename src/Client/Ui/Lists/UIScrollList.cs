@@ -55,6 +55,7 @@ public sealed class UIScrollList : Component, IPointerClick
     public float ScrollLimitTopThreshold = 1.2f;
     public float ScrollLimitBottomThreshold = -0.2f;
 
+    readonly Subscriptions news = new();
     readonly ScrollPlace place;
     readonly ScrollRows rows;
     readonly ScrollMotion motion;
@@ -72,18 +73,18 @@ public sealed class UIScrollList : Component, IPointerClick
     }
 
     /// <summary>All rows are there. Subscribe before the refresh, which can end at once.</summary>
-    public event Action<UIScrollList>? ScrollPopulated;
+    public News<UIScrollList> ScrollPopulated { get; } = new();
 
     /// <summary>The same, the first time.</summary>
-    public event Action<UIScrollList>? ScrollInitialized;
+    public News<UIScrollList> ScrollInitialized { get; } = new();
 
-    public event Action<UIScrollList>? ScrollToCompleted;
-    public event Action<UIScrollList>? ScrollMoved;
-    public event Action<UIScrollList>? ScrollMoveFinished;
-    public event Action<UIScrollList>? MouseWheelHappend;
+    public News<UIScrollList> ScrollToCompleted { get; } = new();
+    public News<UIScrollList> ScrollMoved { get; } = new();
+    public News<UIScrollList> ScrollMoveFinished { get; } = new();
+    public News<UIScrollList> MouseWheelHappend { get; } = new();
 
     /// <summary>The player has pulled the list far past its beginning, or else its end.</summary>
-    [Given] public event Action<bool>? ScrollLimit;
+    [Given] public News<bool> ScrollLimit { get; } = new();
 
     /// <summary>What the list shows; null before the first refresh.</summary>
     public ScrollData? ItemsData { get; private set; }
@@ -234,13 +235,13 @@ public sealed class UIScrollList : Component, IPointerClick
         if (position != Vector2.Zero || ContentSizeLessThenScrollSize())
         {
             motion.NoteMove();
-            ScrollMoved?.Invoke(this);
+            ScrollMoved.Tell(this);
         }
         if (populated)
             rows.Recycle();
         rows.TellVisible(scrollItemWidget.controlVelocity ? scrollRect.Velocity[place.Axis] : null);
         if (populated && usePool && motion.IsPastLimit(position[place.Axis]) is { } atTop)
-            ScrollLimit?.Invoke(atTop);
+            ScrollLimit.Tell(atTop);
     }
 
     public void OnPointerClick(PointerEvent? e) => CancelScrollTo();
@@ -272,7 +273,7 @@ public sealed class UIScrollList : Component, IPointerClick
         motion.Shift(length);
     }
 
-    internal void TellCompleted() => ScrollToCompleted?.Invoke(this);
+    internal void TellCompleted() => ScrollToCompleted.Tell(this);
 
     protected override void OnEnabled()
     {
@@ -296,7 +297,7 @@ public sealed class UIScrollList : Component, IPointerClick
     protected override void OnLateFrame()
     {
         if (motion.HasJustEnded())
-            ScrollMoveFinished?.Invoke(this);
+            ScrollMoveFinished.Tell(this);
         // A row may have grown since.
         if (populated && !formClosing)
             ui_layout.ArrangeChildren();
@@ -317,7 +318,7 @@ public sealed class UIScrollList : Component, IPointerClick
         JobHelper.kill_job(waitJob);
         StopScroll();
         scrollRect.Moved.Remove(OnValueChanged);
-        scrollRect.ScrollEvent -= OnWheel;
+        news.Dispose();
         if (!prepared)
             return;
         PutWidgetsToPool();
@@ -342,7 +343,7 @@ public sealed class UIScrollList : Component, IPointerClick
         ownPadding = ui_layout.padding;
         scrollRect.MovesByNotches = false;
         scrollRect.Moved.Add(OnValueChanged);
-        scrollRect.ScrollEvent += OnWheel;
+        news.Add(scrollRect.ScrollEvent, OnWheel);
         if (usePool)
             scrollRect.Whole = new ScrollWhole(this, place);
     }
@@ -383,11 +384,11 @@ public sealed class UIScrollList : Component, IPointerClick
         spinner?.Active = false;
         if (appearsWhenPopulated)
             PlayAppearance();
-        ScrollPopulated?.Invoke(this);
+        ScrollPopulated.Tell(this);
         if (Initialized)
             yield break;
         Initialized = true;
-        ScrollInitialized?.Invoke(this);
+        ScrollInitialized.Tell(this);
     }
 
     static IEnumerator<Wait?> WaitSteps(float seconds)
@@ -440,7 +441,7 @@ public sealed class UIScrollList : Component, IPointerClick
         var turn = delta.Y == 0 && place.Axis == 0 ? -delta.X : delta.Y;
         if (Locked || turn == 0 || !UIManagedScrollRect.IsNotch(delta))
             return;
-        MouseWheelHappend?.Invoke(this);
+        MouseWheelHappend.Tell(this);
         // At its end the list stays where it is, and what hides from the wheel has to come back all the same.
         motion.NoteMove();
         motion.Wheel(turn);

@@ -23,7 +23,7 @@ public sealed class ModelOnStage
     {
         foreach (var part in model.Childrens().Prepend(model))
             layers.Add((part, part.Layer));
-        ObjectLayer.SetLayerForObject(model, RenderCamera.get.Object.Layer, includeChilds: true);
+        ObjectLayer.SetLayerForObject(model, RenderCamera.get.Object.Layer, includeChildren: true);
         if (config.hasUnitShadow && Resources.Load<SceneObject>(Shadow) is { } template)
         {
             shadow = template.Copy(model);

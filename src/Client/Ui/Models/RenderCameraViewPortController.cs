@@ -8,17 +8,15 @@ public sealed class RenderCameraViewPortController : Component
 {
     const float NarrowestAspect = Canvas.ReferenceWidth / Canvas.ReferenceHeight;
 
+    readonly Subscriptions news = new();
+
     protected override void OnCreated()
     {
-        UICamera.get.OnScreenDimensionChangeCallback += Fit;
+        news.Add(UICamera.get.OnScreenDimensionChangeCallback, Fit);
         Fit();
     }
 
-    protected override void OnDestroyed()
-    {
-        if (UICamera.isInstantinated)
-            UICamera.get.OnScreenDimensionChangeCallback -= Fit;
-    }
+    protected override void OnDestroyed() => news.Dispose();
 
     void Fit()
     {

@@ -7,7 +7,7 @@ public sealed class RendererVisibilityObserver : Component
 {
     bool visible;
 
-    public Action<bool>? VisibleChanged;
+    public News<bool> VisibleChanged { get; } = new();
 
     public void SetVisible(bool in_visible)
     {
@@ -17,5 +17,5 @@ public sealed class RendererVisibilityObserver : Component
         OnVisibleChanged();
     }
 
-    public void OnVisibleChanged() => VisibleChanged?.Invoke(visible);
+    public void OnVisibleChanged() => VisibleChanged.Tell(visible);
 }

@@ -5,7 +5,7 @@ namespace Vantorel;
 /// <summary>While it is switched on, the marker reaches nothing outside of its object. The last one counts.</summary>
 public sealed class UINavigationCullParent : Component
 {
-    [Given] public static event Action? OnUINavigationCullParentChangedEvent;
+    [Given] public static News OnUINavigationCullParentChangedEvent { get; } = new();
 
     /// <summary>Says so without telling anybody.</summary>
     public static void ForceSet(UIRect? target) => UINavigation.CullParent = target;
@@ -21,6 +21,6 @@ public sealed class UINavigationCullParent : Component
     static void Set(UIRect? target)
     {
         UINavigation.CullParent = target;
-        OnUINavigationCullParentChangedEvent?.Invoke();
+        OnUINavigationCullParentChangedEvent.Tell();
     }
 }

@@ -17,12 +17,12 @@ public sealed class UIPopupMenuButton : Component
     public Sprite? Grayscale;
 
     /// <summary>What a click does.</summary>
-    public Action<UIPopupMenuButton>? callback;
+    public News<UIPopupMenuButton> callback { get; } = new();
 
     /// <summary>Free for screens.</summary>
     public string? context;
 
-    public void OnButtonClick() => callback?.Invoke(this);
+    public void OnButtonClick() => callback.Tell(this);
 
     [Given] public void SetBlue() => Show(Blue);
     public void SetGreen() => Show(Green);

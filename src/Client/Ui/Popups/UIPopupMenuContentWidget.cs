@@ -27,7 +27,8 @@ public sealed class UIPopupMenuContentWidget : UIUniversalPopupContent
             label.text = caption ?? "";
             label.Object.Active = label.text != "";
         }
-        button.callback = callback;
+        if (callback != null)
+            button.callback.Subscribe(callback);
         setup(button);
         buttons.Add(item);
         entry.Active = true;

@@ -44,10 +44,10 @@ public class UIUniversalPopupWidget : UIBase
     }
 
     /// <summary>Raised for each bubble that has opened.</summary>
-    [Given] public static event Action? OnPopupOpened;
+    [Given] public static News OnPopupOpened { get; } = new();
 
     /// <summary>Raised for each bubble that has closed.</summary>
-    [Given] public static event Action? OnPopupClosed;
+    [Given] public static News OnPopupClosed { get; } = new();
 
     /// <param name="startPosition">The arrow points at its middle.</param>
     /// <param name="pivot">Where the arrow stands along its side, from 0 at the left or bottom to 1.</param>
@@ -86,15 +86,15 @@ public class UIUniversalPopupWidget : UIBase
             content.OrNull()?.Object.Active = false;
         else
         {
-            SetContent(found, disablePreviosContent: true, setParent: true);
+            SetContent(found, disablePreviousContent: true, setParent: true);
             found.Object.Active = true;
         }
         return found;
     }
 
-    public void SetContent<T>(T item, bool disablePreviosContent, bool setParent) where T : UIUniversalPopupContent
+    public void SetContent<T>(T item, bool disablePreviousContent, bool setParent) where T : UIUniversalPopupContent
     {
-        if (disablePreviosContent)
+        if (disablePreviousContent)
             content.OrNull()?.Object.Active = false;
         content = item;
         Contents.get.ByClass[typeof(T)] = item;
@@ -121,7 +121,7 @@ public class UIUniversalPopupWidget : UIBase
     /// <summary>Called by the clip that lets it appear, at its end.</summary>
     public virtual void PopupOpened()
     {
-        OnPopupOpened?.Invoke();
+        OnPopupOpened.Tell();
         content.OrNull()?.PopupOpened();
         Call(ref popupOpenedCallback);
     }
@@ -129,7 +129,7 @@ public class UIUniversalPopupWidget : UIBase
     /// <summary>Called by the clip that lets it go, at its end.</summary>
     public virtual void PopupClosed()
     {
-        OnPopupClosed?.Invoke();
+        OnPopupClosed.Tell();
         Object.Active = false;
     }
 

@@ -8,6 +8,8 @@ public sealed class GuiSoundController : Component
     /// <summary>Off while the program is busy with itself and the player only waits.</summary>
     public static bool PlayGuiSounds;
 
+    readonly Subscriptions news = new();
+
     /// <summary>Plays what belongs to the tag, if the interface may be heard.</summary>
     public static void PlaySound(SoundTags tag)
     {
@@ -26,17 +28,12 @@ public sealed class GuiSoundController : Component
 
     protected override void OnEnabled()
     {
-        UIForm.OnFormOpened += OnUIFormOpened;
-        UIForm.OnFormClosed += OnUIFormClosed;
-        WZ_Btn.OnBtnClickedSoundSender += OnButtonClicked;
+        news.Add(UIForm.OnFormOpened, OnUIFormOpened);
+        news.Add(UIForm.OnFormClosed, OnUIFormClosed);
+        news.Add(WZ_Btn.OnBtnClickedSoundSender, OnButtonClicked);
     }
 
-    protected override void OnDisabled()
-    {
-        UIForm.OnFormOpened -= OnUIFormOpened;
-        UIForm.OnFormClosed -= OnUIFormClosed;
-        WZ_Btn.OnBtnClickedSoundSender -= OnButtonClicked;
-    }
+    protected override void OnDisabled() => news.Dispose();
 
     static string? SoundOf(SoundTags tag) => tag switch
     {

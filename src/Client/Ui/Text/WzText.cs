@@ -49,7 +49,7 @@ public sealed class WzText : Component, IAfterLoad
     public static bool OUTLINE_SWITCHED_ON { get; private set; } = true;
 
     /// <summary>Raised once a second while the label shows a time that has passed, late in the frame: listeners may rebuild their screen.</summary>
-    public event Action<WzText>? TimeBecameInThePast;
+    public News<WzText> TimeBecameInThePast { get; } = new();
 
     /// <summary>What draws the text.</summary>
     public TextLabel Label => label ??= Object.Get<TextLabel>() ?? Object.Add<TextLabel>();
@@ -225,7 +225,7 @@ public sealed class WzText : Component, IAfterLoad
         if (!timeHasPassed)
             return;
         timeHasPassed = false;
-        TimeBecameInThePast?.Invoke(this);
+        TimeBecameInThePast.Tell(this);
     }
 
     protected override void OnDisabled() => SpriteTimerManager.get.UnregisterSprite(this);

@@ -31,12 +31,12 @@ public sealed class UISmoothScale : Component, ILocalAnimationSpeedChangable
     public bool GenerateIntValueChangedOnSmoothEvent;
 
     /// <summary>Takes the place of the picture: gets how full the bar is, from 0 to 1.</summary>
-    public Action<float>? CustomSetWidthCallback;
+    [Given] public News<float> CustomSetWidthCallback { get; } = new();
 
     /// <summary>Gets each whole number that the value reaches, and the range.</summary>
-    public Action<int, float, float>? IntValueChangedOnSmoothCallback;
+    public News<(int Value, float Min, float Max)> IntValueChangedOnSmoothCallback { get; } = new();
 
-    public Action<int, float, float>? SmoothFinishedCallback;
+    [Given] public News<(int Value, float Min, float Max)> SmoothFinishedCallback { get; } = new();
 
     readonly SmoothRun run = new();
     float value;
@@ -99,7 +99,7 @@ public sealed class UISmoothScale : Component, ILocalAnimationSpeedChangable
         {
             var whole = (int)MathF.Round(newValue);
             Draw(newValue, whole);
-            SmoothFinishedCallback?.Invoke(whole, minValue, maxValue);
+            SmoothFinishedCallback.Tell((whole, minValue, maxValue));
         }
     }
 
@@ -107,8 +107,8 @@ public sealed class UISmoothScale : Component, ILocalAnimationSpeedChangable
     {
         value = now;
         var part = Math.Clamp((now - minValue) / (maxValue == minValue ? 1 : maxValue - minValue), 0, 1);
-        if (CustomSetWidthCallback != null)
-            CustomSetWidthCallback(part);
+        if (CustomSetWidthCallback.IsHeard)
+            CustomSetWidthCallback.Tell(part);
         else if (UseFillAmount)
             Sprite?.FillAmount = ZeroFillAmountValue + part * (OneFillAmountValue - ZeroFillAmountValue);
         else
@@ -116,6 +116,6 @@ public sealed class UISmoothScale : Component, ILocalAnimationSpeedChangable
         if (!GenerateIntValueChangedOnSmoothEvent || whole == lastReported)
             return;
         lastReported = whole;
-        IntValueChangedOnSmoothCallback?.Invoke(whole, minValue, maxValue);
+        IntValueChangedOnSmoothCallback.Tell((whole, minValue, maxValue));
     }
 }

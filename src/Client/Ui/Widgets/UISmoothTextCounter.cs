@@ -40,7 +40,7 @@ public sealed class UISmoothTextCounter : Row, ILocalAnimationSpeedChangable
     bool changedWhileOff;
 
     /// <summary>Raised when the number has arrived.</summary>
-    public event Action? Finished;
+    public News Finished { get; } = new();
 
     public IReadOnlyDictionary<ResourceType, UIIconValueCostCounter.IconSetup> ResourceIconsSetupMapping { get; set; } = CurrencyIcons.UIResourcesIconsDefault;
     public IReadOnlyDictionary<CrystalType, UIIconValueCostCounter.IconSetup> CystalsIconsSetupMapping { get; set; } = CurrencyIcons.UICrystallsIconsDefault;
@@ -169,7 +169,7 @@ public sealed class UISmoothTextCounter : Row, ILocalAnimationSpeedChangable
     {
         Write(newValue);
         MoveIcon(false);
-        Finished?.Invoke();
+        Finished.Tell();
     }
 
     void Write(int value)

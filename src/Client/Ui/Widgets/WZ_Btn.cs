@@ -47,7 +47,7 @@ public sealed class WZ_Btn : Button
     bool animatorMoves;
 
     /// <summary>Raised with the name of the sound at each click of any button.</summary>
-    public static event Action<string>? OnBtnClickedSoundSender;
+    public static News<string> OnBtnClickedSoundSender { get; } = new();
 
     /// <summary>Another style gives the button new parts.</summary>
     public WZBtnStyle? Style
@@ -188,6 +188,6 @@ public sealed class WZ_Btn : Button
             : m_style != null ? WZBtnStyle.SoundName(m_style.BtnSoundPreset, m_style.BtnSoundNameOverride)
             : "";
         if (name != "")
-            OnBtnClickedSoundSender?.Invoke(name);
+            OnBtnClickedSoundSender.Tell(name);
     }
 }

@@ -1,5 +1,4 @@
 using System.Text;
-using System.Text.Json;
 
 namespace Vantorel;
 
@@ -16,14 +15,7 @@ public static class ReplayQuery
     public static string? Read(string query, ProtocolCipher cipher)
     {
         var bytes = CryptoUtils.ConvertFromBase64Safely(CryptoUtils.ConvertBase64FromUrlFriendly(query));
-        try
-        {
-            return bytes != null && cipher.Decrypt(bytes) is { } text && Json.ParseMap(Encoding.UTF8.GetString(text)) is var map
-                ? map.Get(Ident, map.Get(OtherIdent, "")) : null;
-        }
-        catch (Exception e) when (e is JsonException or InvalidCastException or FormatException)
-        {
-            return null;
-        }
+        return bytes != null && cipher.Decrypt(bytes) is { } text && Json.TryRead<JsonMap>(Encoding.UTF8.GetString(text)) is { } map
+            ? map.GetValueOrDefault(Ident, map.GetValueOrDefault(OtherIdent, "")) as string : null;
     }
 }

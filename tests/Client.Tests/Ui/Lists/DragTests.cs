@@ -18,7 +18,7 @@ public sealed class DragTests : FormTest
     public void Only_a_quick_move_turns_the_page(int way, string told)
     {
         var page = Place("KitDrags").GetBelow<SwipeController>()!;
-        page.SwipeEvent += side => heard.Add($"swipe {side}");
+        page.SwipeEvent.Subscribe(side => heard.Add($"swipe {side}"));
         var at = PlaceOf(page.Object) + new Vector2(0, 100);
         Feed(InputEvent.TouchBegan(0, at), InputEvent.TouchMoved(0, at + new Vector2(0, 20)));
         // A mouse takes many small steps within a frame.

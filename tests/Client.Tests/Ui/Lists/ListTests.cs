@@ -160,7 +160,7 @@ public sealed class ListTests : FormTest
         list.JumpTo(from);
         Frames(2, Step);
         var arrived = 0;
-        list.ScrollToCompleted += _ => arrived++;
+        list.ScrollToCompleted.Subscribe(_ => arrived++);
         list.ScrollTo(index, smooth: true);
         for (var i = 0; i < 600 && arrived == 0; i++)
         {

@@ -31,9 +31,9 @@ public sealed class AnimationTests : WidgetTest
         var manager = UIItemsAnimationsManager.get;
         var told = new List<string>();
         manager.CheckAnimationsEvents = true;
-        manager.AnimationStarted += item => told.Add("start " + item);
-        manager.AnimationCompleted += item => told.Add($"end {item}");
-        manager.AllAnimationsCompleted += () => told.Add("all ended");
+        manager.AnimationStarted.Subscribe(item => told.Add("start " + item));
+        manager.AnimationCompleted.Subscribe(item => told.Add($"end {item}"));
+        manager.AllAnimationsCompleted.Subscribe(() => told.Add("all ended"));
         var rows = new[] { "a", "b", "c" }.Select(name => new Row(name)).ToArray();
         foreach (var row in rows)
             manager.Register(row);

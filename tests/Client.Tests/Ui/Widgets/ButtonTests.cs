@@ -22,10 +22,10 @@ public sealed class ButtonTests : WidgetTest
     public void A_click_is_told_upwards_before_anybody_else_hears_of_it()
     {
         void Sound(string name) => listener.Heard.Add(name);
-        WZ_Btn.OnBtnClickedSoundSender += Sound;
+        var stop = WZ_Btn.OnBtnClickedSoundSender.Subscribe(Sound);
         button.Clicked.Add(_ => listener.Heard.Add("listener"));
         Click(button);
-        WZ_Btn.OnBtnClickedSoundSender -= Sound;
+        stop();
         Assert.Equal(["clicked WZ_Btn", "button_click", "listener"], listener.Heard);
 
         listener.Heard.Clear();

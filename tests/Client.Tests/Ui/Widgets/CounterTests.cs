@@ -10,7 +10,7 @@ public sealed class CounterTests : WidgetTest
     {
         var counter = Find<UISmoothTextCounter>("Counter");
         var finished = 0;
-        counter.Finished += () => finished++;
+        counter.Finished.Subscribe(() => finished++);
         counter.CounterValue = 1000;
         Assert.Equal(("1\u00A0000", 0), (counter.Counter.text, finished));
 
@@ -70,7 +70,7 @@ public sealed class CounterTests : WidgetTest
         var told = new List<int>();
         bar.SetValue(-5, 0, 3);
         bar.GenerateIntValueChangedOnSmoothEvent = true;
-        bar.IntValueChangedOnSmoothCallback = (whole, _, _) => told.Add(whole);
+        bar.IntValueChangedOnSmoothCallback.Subscribe(reached => told.Add(reached.Value));
         bar.SetValue(7, 0, 3);
         Run(1);
         Assert.Equal([0, 1, 2, 3], told);

@@ -38,7 +38,7 @@ public sealed class ExtraWidgetTests : FormTest
     {
         var told = 0;
         form.Stars.ReInit();
-        form.Stars.OnAnimationCompleted = _ => told++;
+        form.Stars.OnAnimationCompleted.Subscribe(_ => told++);
         form.Stars.SetLastObjectsCount(1);
         form.Stars.UpdateObjects(3);
         Frames(3);

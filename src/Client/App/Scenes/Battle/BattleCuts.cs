@@ -5,21 +5,13 @@ sealed class BattleCuts(VorrakMapView view)
 {
     BattleProcessor Battle => view.BattleProcessorInst;
 
-    public void Listen()
+    public void Listen(Subscriptions news)
     {
-        Battle.FailedByScript += GiveUp;
-        Battle.BattleManager.StartMissed += Restart;
-        TutorialTool.SkipTutorialEvent += Skip;
+        news.Add(() => Battle.FailedByScript += GiveUp, () => Battle.FailedByScript -= GiveUp);
+        news.Add(() => Battle.BattleManager.StartMissed += Restart, () => Battle.BattleManager.StartMissed -= Restart);
+        news.Add(TutorialTool.SkipTutorialEvent, Skip);
         if (view.IsOnline)
-            Network.Connection.onBattleRoomErrorSync += RoomFailed;
-    }
-
-    public void Stop()
-    {
-        Battle.FailedByScript -= GiveUp;
-        Battle.BattleManager.StartMissed -= Restart;
-        TutorialTool.SkipTutorialEvent -= Skip;
-        Network.Connection.onBattleRoomErrorSync -= RoomFailed;
+            news.Add(Network.Connection.onBattleRoomErrorSync, failure => RoomFailed(failure.Battle, failure.Error));
     }
 
     void GiveUp(string reasonKey)

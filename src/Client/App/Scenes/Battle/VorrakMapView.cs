@@ -79,34 +79,34 @@ public sealed class VorrakMapView : MapView
     // What screens hear
 
     /// <summary>The battle's screen is there.</summary>
-    public Action? FlyCompleted;
+    public News FlyCompleted { get; } = new();
 
     /// <summary>A replay has all its commands.</summary>
-    public event Action? ReplayInited;
+    public News ReplayInited { get; } = new();
 
-    public Action? BattleInited;
-    public Action? BattleEnded;
+    public News BattleInited { get; } = new();
+    public News BattleEnded { get; } = new();
 
     /// <summary>Once in each frame in which ticks have run.</summary>
-    public Action? TicksChanged;
+    public News TicksChanged { get; } = new();
 
     /// <summary>After a frame in which exactly one tick was due.</summary>
-    public event Action? NormalTick;
+    public News NormalTick { get; } = new();
 
     /// <summary>Every half second.</summary>
-    public Action? BattleTimer;
+    [Given] public News BattleTimer { get; } = new();
 
     /// <summary>New stars, one entry for each.</summary>
-    public Action<List<SideAndPositionPair>>? TowerDestroyed;
+    public News<List<SideAndPositionPair>> TowerDestroyed { get; } = new();
 
     /// <summary>A late command has taken the battle back to a checkpoint, from where it has come again with another past.</summary>
-    public Action? StateRestored;
+    public News StateRestored { get; } = new();
 
     /// <summary>The other player, or somebody who watches, shows an emoticon.</summary>
-    public Action<EmoticonData>? EmotionReceivedEvent;
+    public News<EmoticonData> EmotionReceivedEvent { get; } = new();
 
     /// <summary>The other player has lost the connection.</summary>
-    [Given] public event Action? SubscriberLeftBattle;
+    [Given] public News SubscriberLeftBattle { get; } = new();
 
     // What screens ask
 
@@ -158,7 +158,7 @@ public sealed class VorrakMapView : MapView
         ClearAllMessages();
         WzAudioManager.get.FadeOutArenaSounds();
         ScreenTimeout.get.BattleEnded();
-        BattleEnded?.Invoke();
+        BattleEnded.Tell();
         PlayerGhostsManager?.CleanupAllPreviews();
         bots.AfterBattle();
         ProgressBblArenaMgr.instance.Enable = false;
@@ -194,7 +194,7 @@ public sealed class VorrakMapView : MapView
         yield return null;
 
         Show(ReplayMode ? new ArenaReplayTool(this) : new MainVorrakTool(this));
-        FlyCompleted?.Invoke();
+        FlyCompleted.Tell();
         OnViewInitialized();
         if (Replay != null)
             StartReplay(Replay);
@@ -229,28 +229,16 @@ public sealed class VorrakMapView : MapView
     protected override void SubscribeToEventsAfterInitialize()
     {
         base.SubscribeToEventsAfterInitialize();
-        BattleManager.onBattleChanged += StartBattle;
-        BattleManager.SideChanged += TurnToOurSide;
-        BattleProcessorInst.BackupManager.Restored += NoteRestored;
+        var backups = BattleProcessorInst.BackupManager;
+        Subscriptions.Add(() => BattleManager.onBattleChanged += StartBattle, () => BattleManager.onBattleChanged -= StartBattle);
+        Subscriptions.Add(() => BattleManager.SideChanged += TurnToOurSide, () => BattleManager.SideChanged -= TurnToOurSide);
+        Subscriptions.Add(() => backups.Restored += NoteRestored, () => backups.Restored -= NoteRestored);
         if (IsOnline)
         {
-            Network.Connection.onEmojiReceived += TellEmoticon;
-            Network.Connection.onLoggedIn += AskForMissed;
+            Subscriptions.Add(Network.Connection.onEmojiReceived, TellEmoticon);
+            Subscriptions.Add(Network.Connection.onLoggedIn, AskForMissed);
         }
-        cuts.Listen();
-    }
-
-    protected override void UnsubscribeToEvents()
-    {
-        base.UnsubscribeToEvents();
-        if (BattleProcessorInst == null)
-            return;
-        BattleManager.onBattleChanged -= StartBattle;
-        BattleManager.SideChanged -= TurnToOurSide;
-        BattleProcessorInst.BackupManager.Restored -= NoteRestored;
-        Network.Connection.onEmojiReceived -= TellEmoticon;
-        Network.Connection.onLoggedIn -= AskForMissed;
-        cuts.Stop();
+        cuts.Listen(Subscriptions);
     }
 
     void Show(ToolBase screen)
@@ -272,7 +260,7 @@ public sealed class VorrakMapView : MapView
             battle_options = replay.battle_options
         });
         BattleManager.BattleUpdatedHandler(new() { actions = replay.action_log ?? [], ts = replay.total_battle_length });
-        ReplayInited?.Invoke();
+        ReplayInited.Tell();
     }
 
     void StartOffline()
@@ -300,7 +288,7 @@ public sealed class VorrakMapView : MapView
             StatUtils.get.sendScanStats(data.battle_options.red.bot || data.battle_options.blue.bot ? "match_auto" : "match", 1, App.get.ScanningTime());
         BattleProcessorInst.StartBattle(data);
         InitBattle();
-        BattleTimer?.Invoke();
+        BattleTimer.Tell();
     }
 
     void InitBattle()
@@ -314,7 +302,7 @@ public sealed class VorrakMapView : MapView
         BattleFeats.Begin(this);
         preparation.PrewarmPrefabs();
         (BattleStarted, IsReturning) = (true, Kind.IsRejoined);
-        BattleInited?.Invoke();
+        BattleInited.Tell();
         if (BattleManager.Spectator)
             Show(new SpectatorTool(this));
         else if (!ReplayMode)
@@ -324,9 +312,9 @@ public sealed class VorrakMapView : MapView
     void TellEmoticon(EmoticonData data)
     {
         if (data.Disconnect)
-            SubscriberLeftBattle?.Invoke();
+            SubscriberLeftBattle.Tell();
         else
-            EmotionReceivedEvent?.Invoke(data);
+            EmotionReceivedEvent.Tell(data);
     }
 
     // The server tells a new connection nothing of the battle until it is asked.
@@ -351,7 +339,7 @@ public sealed class VorrakMapView : MapView
             return;
         wasRestored = false;
         fallenTowers.ForgetThoseThatStand(AIInst);
-        StateRestored?.Invoke();
+        StateRestored.Tell();
     }
 
     // Its frames
@@ -372,7 +360,7 @@ public sealed class VorrakMapView : MapView
         if (Clock.RealNow - lastBeat >= Beat)
         {
             lastBeat = Clock.RealNow;
-            BattleTimer?.Invoke();
+            BattleTimer.Tell();
         }
         if (!IsReturning)
             BattleProcessorInst.UpdateTickLength();
@@ -397,11 +385,11 @@ public sealed class VorrakMapView : MapView
     internal void TellTicks(int due, bool ran, bool starsChanged)
     {
         if (due == 1)
-            NormalTick?.Invoke();
+            NormalTick.Tell();
         if (ran)
-            TicksChanged?.Invoke();
+            TicksChanged.Tell();
         if (starsChanged && fallenTowers.TakeNew(AIInst) is var stars && !IsReturning)
-            TowerDestroyed?.Invoke(stars);
+            TowerDestroyed.Tell(stars);
     }
 
     // Its end

@@ -12,7 +12,7 @@ public sealed class PrismaticRay : Component
     const string RaySoundName = "PrismaticRay_buzz";
 
     ATTACK_STATE_ENUM attackState;
-    bool isVisible, needApplay;
+    bool isVisible, needsToApply;
     WzAudioSource? sound;
     float startVolume;
 
@@ -29,22 +29,22 @@ public sealed class PrismaticRay : Component
 
     public void SetAttackState(ATTACK_STATE_ENUM state)
     {
-        needApplay |= attackState != state;
+        needsToApply |= attackState != state;
         attackState = state;
     }
 
     public void SetVisibility(bool visible)
     {
-        needApplay |= isVisible != visible;
+        needsToApply |= isVisible != visible;
         isVisible = visible;
     }
 
     /// <summary>Shows what has changed.</summary>
     public void ApplayVisibleState(bool in_instantly)
     {
-        if (!needApplay)
+        if (!needsToApply)
             return;
-        needApplay = false;
+        needsToApply = false;
         RayController.SetSpecialState((int)(isVisible ? attackState : ATTACK_STATE_ENUM.OFF), in_instantly);
         // The core glows as long as anything is there, also between attacks.
         CoreController.SetSpecialState(isVisible ? Math.Max((int)attackState, (int)ATTACK_STATE_ENUM.ON) : (int)ATTACK_STATE_ENUM.OFF, in_instantly);
@@ -53,7 +53,7 @@ public sealed class PrismaticRay : Component
     }
 
     /// <summary>Everything is off, whatever it was before.</summary>
-    public void OnPrepareForUse() => (attackState, isVisible, needApplay) = (ATTACK_STATE_ENUM.OFF, false, false);
+    public void OnPrepareForUse() => (attackState, isVisible, needsToApply) = (ATTACK_STATE_ENUM.OFF, false, false);
 
     public void RotateToWorldPosPoint(Vector3 in_targetPos)
     {

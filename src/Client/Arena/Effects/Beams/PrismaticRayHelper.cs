@@ -26,7 +26,7 @@ public sealed class PrismaticRayHelper
                 return;
             }
             if (isForUI)
-                ObjectLayer.SetLayerForObject(beam, in_link.Layer, includeChilds: true);
+                ObjectLayer.SetLayerForObject(beam, in_link.Layer, includeChildren: true);
             ray.OnPrepareForUse();
             TransformHelper.LinkAndResetTransform(in_link, beam);
             Show();

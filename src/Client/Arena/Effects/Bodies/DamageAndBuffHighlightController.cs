@@ -7,7 +7,7 @@ namespace Vorrak;
 public sealed class DamageAndBuffHighlightController
 {
     const float HIGHLIGHT_AUTO_TURN_OFF_DELAY = 3, HIT_REDUCE_SPEED = 4;
-    const float BUFF_ATTACK_POINT = 0.25f, BUFF_RELEASE_POINT = 0.5f, BUFF_PULSE_TIME = 2, BUFF_FEDEOUT_TIME = 1;
+    const float BUFF_ATTACK_POINT = 0.25f, BUFF_RELEASE_POINT = 0.5f, BUFF_PULSE_TIME = 2, BUFF_FADEOUT_TIME = 1;
 
     /// <summary>Under a hail of hits a body would be white for good, so a flash within that many seconds of the last one is weaker, down to a part.</summary>
     const float HIT_REST = 0.7f, WEAKEST_HIT = 0.3f;
@@ -120,7 +120,7 @@ public sealed class DamageAndBuffHighlightController
 
     void Pulse(float seconds)
     {
-        beat += seconds / (pulses ? BUFF_PULSE_TIME : BUFF_FEDEOUT_TIME);
+        beat += seconds / (pulses ? BUFF_PULSE_TIME : BUFF_FADEOUT_TIME);
         if (pulses)
         {
             beat -= MathF.Floor(beat);

@@ -32,12 +32,12 @@ public sealed class ArenaPhisxExplosionParts : Component, IViewPart
     /// <param name="in_overrideLifetime">In seconds; up to 0 the effect itself knows.</param>
     /// <param name="in_sourceTransforms">One for each piece.</param>
     public static ArenaPhisxExplosionParts? CreateAndSetupExplosion(string in_name, float in_overrideLifetime, Vector3 in_position, Quaternion in_rotation,
-        SceneObject[] in_sourceTransforms, ApplayHandTuneForcesEnum in_applayHandForces)
+        SceneObject[] in_sourceTransforms, ApplayHandTuneForcesEnum in_applyHandForces)
     {
         if (Effect.Play(in_name, in_position, in_overrideLifetime, in_rotation)?.Get<ArenaPhisxExplosionParts>() is not { } parts)
             return null;
         parts.SyncPartsPositions(in_sourceTransforms);
-        parts.StartSimulate(in_applayHandForces);
+        parts.StartSimulate(in_applyHandForces);
         return parts;
     }
 
@@ -54,10 +54,10 @@ public sealed class ArenaPhisxExplosionParts : Component, IViewPart
     void IViewPart.Begin(ArenaViewControllerBase view) => OnInstantiate();
     void IViewPart.Release() => OnRelease();
 
-    public void StartSimulate(ApplayHandTuneForcesEnum in_applayHandForces)
+    public void StartSimulate(ApplayHandTuneForcesEnum in_applyHandForces)
     {
         OnStartSimulation();
-        if (in_applayHandForces == ApplayHandTuneForcesEnum.YES)
+        if (in_applyHandForces == ApplayHandTuneForcesEnum.YES)
             ApplayHandTuneForces();
     }
 

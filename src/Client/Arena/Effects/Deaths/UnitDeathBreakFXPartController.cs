@@ -17,12 +17,12 @@ public sealed class UnitDeathBreakFXPartController : Component
 
     /// <param name="side">Whose colours it wears.</param>
     /// <param name="turning">Degrees a second.</param>
-    public void OnInstantiate(ModelSide side, Vector3 force, Vector3 turning, float startFadeOutTime, float fadeOutTimelenght)
+    public void OnInstantiate(ModelSide side, Vector3 force, Vector3 turning, float startFadeOutTime, float fadeOutTimeLength)
     {
         Body.Side = side;
         (Flight.Velocity, Flight.Spin) = (force, turning);
-        (age, burnAfter, burnTime) = (0, startFadeOutTime, fadeOutTimelenght);
-        ArenaAutoDisableObject.LinkAndSetup(Object, burnAfter + burnTime, initalAutoScale: Vector3.One);
+        (age, burnAfter, burnTime) = (0, startFadeOutTime, fadeOutTimeLength);
+        ArenaAutoDisableObject.LinkAndSetup(Object, burnAfter + burnTime, initialAutoScale: Vector3.One);
     }
 
     // The first fire costs memory. Pieces lie ready before a battle, and that is the time for it.

@@ -9,7 +9,7 @@ public sealed class ArenaLoopSoundPlayer
     enum State { Stop, FadeIn, Play, FadeOut }
 
     readonly Func<string, WzAudioSource?> start;
-    readonly Action? onFadeoutComplite;
+    readonly Action? onFadeoutComplete;
     string name = "";
     float fadeInSpeed, fadeOutSpeed, level;
     float startVolume = 1;
@@ -25,9 +25,9 @@ public sealed class ArenaLoopSoundPlayer
         : this(in_soundName, in_fadeinTime, in_fadeoutTime, name => WzAudioManager.get.PlaySoundManually(name, in_transform)) { }
 
     /// <summary>A sound of the interface.</summary>
-    public ArenaLoopSoundPlayer(string in_soundName, float in_fadeinTime, float in_fadeoutTime, Action? in_onFadeoutCompliteAction = null)
+    public ArenaLoopSoundPlayer(string in_soundName, float in_fadeinTime, float in_fadeoutTime, Action? in_onFadeoutCompleteAction = null)
         : this(in_soundName, in_fadeinTime, in_fadeoutTime, name => WzAudioManager.get.PlaySoundManually2D(name, WzAudioManager.get.UIMixerGroup)) =>
-        onFadeoutComplite = in_onFadeoutCompliteAction;
+        onFadeoutComplete = in_onFadeoutCompleteAction;
 
     ArenaLoopSoundPlayer(string soundName, float fadeInTime, float fadeOutTime, Func<string, WzAudioSource?> start)
     {
@@ -67,7 +67,7 @@ public sealed class ArenaLoopSoundPlayer
         level += Clock.Delta * (state == State.FadeIn ? fadeInSpeed : -fadeOutSpeed);
         if (level <= 0 && state == State.FadeOut)
         {
-            onFadeoutComplite?.Invoke();
+            onFadeoutComplete?.Invoke();
             ReleaseLoopSound();
             return;
         }

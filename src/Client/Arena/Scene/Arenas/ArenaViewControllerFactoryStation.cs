@@ -22,7 +22,7 @@ public sealed class ArenaViewControllerFactoryStation : ArenaSceneViewController
     readonly System.Numerics.Vector3[] ends = new System.Numerics.Vector3[2];
     float speed = 1;
 
-    public AnimatorViewController[] Conveyors = [], Lazers = [];
+    public AnimatorViewController[] Conveyors = [], Lasers = [];
 
     /// <summary>Each leads from its laser to a lamp, where sparks fly as soon as it is switched on.</summary>
     public Line[] Rays = [];
@@ -45,7 +45,7 @@ public sealed class ArenaViewControllerFactoryStation : ArenaSceneViewController
             BattlePhaseEnum.Overtime or BattlePhaseEnum.AfterOvertimeCountdown => 4,
             _ => 1,
         };
-        foreach (var laser in Lazers)
+        foreach (var laser in Lasers)
             laser.SetSpeed(speed);
         foreach (var wagon in Wagons)
             wagon.Speed = speed;
@@ -114,7 +114,7 @@ public sealed class ArenaViewControllerFactoryStation : ArenaSceneViewController
     void Stop(int place)
     {
         At(Conveyors, place)?.SetSpeed(0);
-        At(Lazers, place)?.SetSpecialState(WorkIndex, false);
+        At(Lasers, place)?.SetSpecialState(WorkIndex, false);
     }
 
     void SetFans(float speed)

@@ -38,7 +38,7 @@ public sealed class ArenaViewControllerTitanWinter : ArenaSceneViewControllerBas
         sparks.CreateVFX(out var effect);
         if (effect != null)
             ObjectLayer.SetLayerForObject(effect,
-                Scene.Layer(ViewMode == ArenaViewModeEnum.FORM_ARENA_INFO ? ARENA_INFO_LAYER_NAME : DEFAULT_LAYER), includeChilds: true);
+                Scene.Layer(ViewMode == ArenaViewModeEnum.FORM_ARENA_INFO ? ARENA_INFO_LAYER_NAME : DEFAULT_LAYER), includeChildren: true);
     }
 
     protected override void OnCreated() => calm = Array.ConvertAll(RotatorArray, one => one.RatationSpeedDegrees);

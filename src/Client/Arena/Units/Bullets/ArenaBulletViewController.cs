@@ -161,7 +161,7 @@ public class ArenaBulletViewController : ArenaViewControllerBase
             return;
         if (DamageEffectRadius > 0 && Record is { ActorObj.Properties.SplashRadius: var reach })
             effect.LocalScale = new Vector3((reach > 0 ? reach : SingleHitRadius) * MovingState.INVERCE_METERS_TO_INTS_COEFF / DamageEffectRadius);
-        ArenaAutoDisableObject.LinkAndSetup(effect, LifetimeHolder.GetLifetime(effect, DamageLifetime), initalAutoScale: Vector3.One);
+        ArenaAutoDisableObject.LinkAndSetup(effect, LifetimeHolder.GetLifetime(effect, DamageLifetime), initialAutoScale: Vector3.One);
         DamageObject = new(effect);
     }
 }

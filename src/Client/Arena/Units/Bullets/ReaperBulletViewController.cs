@@ -7,7 +7,7 @@ namespace Vorrak;
 public sealed class ReaperBulletViewController : ArenaBulletViewController
 {
     /// <summary>In degrees a second.</summary>
-    const float RATATION_SPEED = -1000;
+    const float ROTATION_SPEED = -1000;
 
     float degrees, hauled;
     Vector3? caught;
@@ -47,7 +47,7 @@ public sealed class ReaperBulletViewController : ArenaBulletViewController
 
     protected override void OnFrame()
     {
-        degrees = (degrees + RATATION_SPEED * Clock.Delta) % 360;
+        degrees = (degrees + ROTATION_SPEED * Clock.Delta) % 360;
         DiskTransform.LocalRotation = Turn.About(Vector3.UnitY, degrees);
         if (caught is not { } from || thrower?.Value is not { } hand)
             return;

@@ -14,7 +14,7 @@ public sealed class ArenaFirestarterViewController : ArenaUnitViewController
     enum DASH_STATE_ENUM { DISABLE, PREPARE, JUMP }
 
     DASH_STATE_ENUM dash;
-    bool jumpCompliteOnThisTick;
+    bool jumpCompleteOnThisTick;
     float jumpSpeed = 1;
 
     /// <summary>When he touches down in the clip of his leap, in seconds.</summary>
@@ -42,7 +42,7 @@ public sealed class ArenaFirestarterViewController : ArenaUnitViewController
     public override void OnInstantiate(MainRenderer? in_renderer, ActorViewData? in_actorViewData)
     {
         base.OnInstantiate(in_renderer, in_actorViewData);
-        (dash, jumpCompliteOnThisTick, jumpSpeed) = (DASH_STATE_ENUM.DISABLE, false, 1);
+        (dash, jumpCompleteOnThisTick, jumpSpeed) = (DASH_STATE_ENUM.DISABLE, false, 1);
         JumpFX.Clear();
         JumpFX.Emitting = false;
     }
@@ -59,9 +59,9 @@ public sealed class ArenaFirestarterViewController : ArenaUnitViewController
 
     public override void ChangeAnimation(StateType in_state, bool in_instantly, float in_playSpeed)
     {
-        if (in_state == StateType.Dead || dash == DASH_STATE_ENUM.DISABLE && !(jumpCompliteOnThisTick && in_state == StateType.Stay))
+        if (in_state == StateType.Dead || dash == DASH_STATE_ENUM.DISABLE && !(jumpCompleteOnThisTick && in_state == StateType.Stay))
             base.ChangeAnimation(in_state, in_instantly, in_playSpeed);
-        jumpCompliteOnThisTick = false;
+        jumpCompleteOnThisTick = false;
     }
 
     public override void OnAttackCulmination(bool in_dealDamage)
@@ -110,7 +110,7 @@ public sealed class ArenaFirestarterViewController : ArenaUnitViewController
             default:
                 if (before == DASH_STATE_ENUM.JUMP)
                 {
-                    jumpCompliteOnThisTick = true;
+                    jumpCompleteOnThisTick = true;
                     HitGround(DashGroundHitFX, actor.Properties.DashDamageArea);
                 }
                 if (actor.ActorData.NextState.LogicalState.Type() == StateType.Moving)

@@ -6,10 +6,10 @@ namespace Vorrak;
 [Awaits(nameof(MakeExplosion))]
 public sealed class EMP_Heavy_ViewController : ArenaUnitViewController
 {
-    const float EXPLOSION_TIMELENGHT = 4;
+    const float EXPLOSION_TIME_LENGTH = 4;
 
     public string ExplosionName = "EMP_Heavy_Explosion";
 
     /// <summary>Called by clips.</summary>
-    public void MakeExplosion() => Effect.Play(ExplosionName, Object.Position, EXPLOSION_TIMELENGHT);
+    public void MakeExplosion() => Effect.Play(ExplosionName, Object.Position, EXPLOSION_TIME_LENGTH);
 }

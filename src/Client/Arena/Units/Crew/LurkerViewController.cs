@@ -9,7 +9,7 @@ namespace Vorrak;
 public sealed class LurkerViewController : ArenaUnitViewController
 {
     const string ATTACK_ROAR_SOUND_NAME = "Lurker_roar";
-    const int ROAR_EVERY_N_ATACK = 2;
+    const int ROAR_EVERY_N_ATTACK = 2;
 
     static readonly Vector4 shadow = new(0.16f, 0.13f, 0.36f, 0.8f), edge = new(0.62f, 0.5f, 1, 0.9f);
     static readonly int outlineColor = Shaders.Id("_OutlineColor");
@@ -77,7 +77,7 @@ public sealed class LurkerViewController : ArenaUnitViewController
     public override void OnAttackCulmination(bool in_dealDamage)
     {
         base.OnAttackCulmination(in_dealDamage);
-        if (++attacksAfterRoar < ROAR_EVERY_N_ATACK)
+        if (++attacksAfterRoar < ROAR_EVERY_N_ATTACK)
             return;
         attacksAfterRoar = 0;
         PlaySoundFromController(ATTACK_ROAR_SOUND_NAME);

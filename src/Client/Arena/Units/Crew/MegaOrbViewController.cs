@@ -36,7 +36,7 @@ public sealed class MegaOrbViewController : ArenaUnitViewController
         base.OnChangeHP(in_currentHP, in_relativeHP);
         var stage = Math.Clamp((int)MathF.Floor((1 - in_relativeHP) * STAGE_COUNT), 0, STAGE_COUNT - 1);
         if (stage != breakStage)
-            ApplayBreakStage(stage);
+            ApplyBreakStage(stage);
     }
 
     public override void OnDeath()
@@ -56,7 +56,7 @@ public sealed class MegaOrbViewController : ArenaUnitViewController
         SphereDestroyShockwaveVFX.CreateVFX();
     }
 
-    void ApplayBreakStage(int stage)
+    void ApplyBreakStage(int stage)
     {
         if (breakStage < stage)
             PlaySoundFromController(BreakStageSound);

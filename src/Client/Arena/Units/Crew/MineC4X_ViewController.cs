@@ -5,7 +5,7 @@ namespace Vorrak;
 /// <summary>Shows a trap: it is laid where its layer stands, shimmers while it waits, and bursts.</summary>
 public sealed class MineC4X_ViewController : ArenaBurstingUnitViewController
 {
-    const float EXPLOSION_TIMELENGHT = 4;
+    const float EXPLOSION_TIME_LENGTH = 4;
 
     /// <summary>The reach for which the explosion was made, in battle units.</summary>
     const float ExplosionRadius = 2000;
@@ -21,7 +21,7 @@ public sealed class MineC4X_ViewController : ArenaBurstingUnitViewController
         base.OnInstantiate(in_renderer, in_actorViewData);
     }
 
-    public void MakeExplosion() => Effect.Play(ExplosionName, Object.ToWorld(EXPLOSION_OFFSET), EXPLOSION_TIMELENGHT,
+    public void MakeExplosion() => Effect.Play(ExplosionName, Object.ToWorld(EXPLOSION_OFFSET), EXPLOSION_TIME_LENGTH,
         scale: (Record?.ActorObj.Properties.AreaDamageRadius ?? ExplosionRadius) / ExplosionRadius);
 
     protected override void Burst() => MakeExplosion();

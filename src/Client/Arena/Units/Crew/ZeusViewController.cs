@@ -5,7 +5,7 @@ namespace Vorrak;
 /// <summary>Shows a Stormstress: a bolt from each hand, for two at once, and a warning when she has not struck for a while.</summary>
 public sealed class ZeusViewController : ArenaUnitViewController
 {
-    const float BEEP_SOUND_DELAY_AFTER_LAST_ATTACK = 1.6f, ATTACK_FADE_TIMELENGHT = 0.7f;
+    const float BEEP_SOUND_DELAY_AFTER_LAST_ATTACK = 1.6f, ATTACK_FADE_TIME_LENGTH = 0.7f;
     const string BEEP_SOUND_NAME = "Zeus_attackBeep";
 
     ArenaFadeoutSoundPlayer? attackSound;
@@ -63,7 +63,7 @@ public sealed class ZeusViewController : ArenaUnitViewController
             SetLightning(true);
         timeSinceLastAttack = 0;
         attackSound?.StopSound(in_instantly: true);
-        attackSound = new(AttackSoundName, ATTACK_FADE_TIMELENGHT, MoveTransform.Position);
+        attackSound = new(AttackSoundName, ATTACK_FADE_TIME_LENGTH, MoveTransform.Position);
     }
 
     public override void OnDeath()

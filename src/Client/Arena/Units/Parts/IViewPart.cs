@@ -11,7 +11,7 @@ public interface IViewPart
     void OnTick() { }
     void OnStateChange(StateType state) { }
     void OnDeployComplite() { }
-    void OnFreezedStateChange(bool isFreezed) { }
+    void OnFreezedStateChange(bool frozen) { }
     void OnShieldDamageReceived() { }
     void OnDeath() { }
 

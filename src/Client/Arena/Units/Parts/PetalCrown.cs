@@ -16,7 +16,7 @@ public sealed class PetalCrown : Component, IViewPart, IPrismaticRayUser
     ArenaViewControllerBase? owner;
     PrismaticRayHelper? ray;
     float angle;
-    bool isOvereheat, isFrozen;
+    bool isOverheated, isFrozen;
 
     /// <summary>What turns, about which of its own axes, and how fast: that many degrees a second.</summary>
     public SceneObject PetalRotator = null!;
@@ -37,18 +37,18 @@ public sealed class PetalCrown : Component, IViewPart, IPrismaticRayUser
     public void Begin(ArenaViewControllerBase view)
     {
         Release();
-        (owner, angle, isOvereheat, isFrozen) = (view, 0, false, false);
+        (owner, angle, isOverheated, isFrozen) = (view, 0, false, false);
         if (RayPrefabName != "" && RayLinkTransform != null)
             ray = new(view.IsEnemy ? ArenaObjectsPool.EnemyCode(RayPrefabName) : RayPrefabName, RayLinkTransform, in_isForUI: view.Record == null);
     }
 
     public void SetRayOverheatState(PrismaticStates in_state)
     {
-        isOvereheat = in_state != PrismaticStates.normal;
+        isOverheated = in_state != PrismaticStates.normal;
         ray?.SetRayOverheatState(in_state);
     }
 
-    public void OnFreezedStateChange(bool isFreezed) => isFrozen = isFreezed;
+    public void OnFreezedStateChange(bool frozen) => isFrozen = frozen;
 
     public void OnDeath()
     {
@@ -70,7 +70,7 @@ public sealed class PetalCrown : Component, IViewPart, IPrismaticRayUser
             return;
         var isThere = owner.Record is null or { LastState: not StateType.Deploy, ActorObj.ActorData.Dead: false };
         var attacks = isThere && owner.Record?.LastState == StateType.Attack;
-        isOvereheat &= attacks;
+        isOverheated &= attacks;
         angle = (angle + PetalRotatorSpeedMul * Speed * Clock.Delta) % 360;
         PetalRotator.LocalRotation = Turn.About(PetalAxis, angle);
         // It is lit when its owner has arrived, and Frost cuts it.
@@ -82,6 +82,6 @@ public sealed class PetalCrown : Component, IViewPart, IPrismaticRayUser
         ray?.UpdateRayTargeting(owner, DamageRadiusReduction);
     }
 
-    float Speed => (isOvereheat ? PetalOverheatRotationMul : 1)
+    float Speed => (isOverheated ? PetalOverheatRotationMul : 1)
         * (isFrozen ? 0 : owner?.AnimatorController?.ChangeStateAnimator.Speed ?? 1) switch { > 1 => Fast, 1 => 1, > SlowestThatTurns => Slow, _ => 0 };
 }

@@ -25,11 +25,8 @@ public sealed class AccountSelectTool : ToolBase
     // Whoever comes back to a ship of his own need not learn to sail another one first.
     public override bool CheckFormsInModel() => false;
 
-    public override void Destroy(bool stopAllJobs = false)
+    protected override void Ended()
     {
-        if (IsDestroying)
-            return;
-        base.Destroy(stopAllJobs);
         // The tutorial has lost its place on the screen.
         if (!idChanged && LibModel.Instance.OurWorldLoaded && !LibModel.Instance.TutorialCompleted())
             App.get.RestartApp(true);

@@ -7,13 +7,12 @@ static class GlintLetter
 
     static Inbox Inbox => LibModel.Instance.Inbox;
 
-    public static void Listen()
+    /// <summary>For as long as that screen is there.</summary>
+    public static void KeepFor(ToolBase screen)
     {
-        LibModel.Instance.ModelChangedCallback += OnChanges;
+        screen.Subscribe(static () => LibModel.Instance.ModelChangedCallback += OnChanges, static () => LibModel.Instance.ModelChangedCallback -= OnChanges);
         Renew(raiseEvent: false);
     }
-
-    public static void Stop() => LibModel.Instance.ModelChangedCallback -= OnChanges;
 
     public static void Renew(bool raiseEvent)
     {

@@ -5,13 +5,12 @@ static class HamperLetter
 {
     static readonly string Quest = $"{InboxOffers.SPECIAL_ROZURAV_QUEST_ID}";
 
-    public static void Listen()
+    /// <inheritdoc cref="GlintLetter.KeepFor"/>
+    public static void KeepFor(ToolBase screen)
     {
-        LibModel.Instance.ModelChangedCallback += OnChanges;
+        screen.Subscribe(static () => LibModel.Instance.ModelChangedCallback += OnChanges, static () => LibModel.Instance.ModelChangedCallback -= OnChanges);
         LibModel.Instance.Inbox.CheckAndAddSpecialRedminMessageToInbox();
     }
-
-    public static void Stop() => LibModel.Instance.ModelChangedCallback -= OnChanges;
 
     // The rules are still at work when they tell of it.
     static void OnChanges(Changes changes)

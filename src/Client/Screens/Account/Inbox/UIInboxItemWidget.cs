@@ -58,7 +58,7 @@ public sealed class UIInboxItemWidget : UIClaimRow<InboxMessage>, IRewardSource
     protected override void OnCreated()
     {
         foreach (var text in (ReadOnlySpan<WzText>)[TitleTextSprite, MessageTextSprite])
-            text.TimeBecameInThePast += _ => InvokeUIAction(OnTimeBecameInThePastEvent, this);
+            text.TimeBecameInThePast.Subscribe(_ => InvokeUIAction(OnTimeBecameInThePastEvent, this));
     }
 
     static string Read(string text, List<string>? parameters) => parameters is { Count: > 0 }

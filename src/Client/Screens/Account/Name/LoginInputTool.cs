@@ -1,4 +1,3 @@
-using System.Text.Json;
 using static Vantorel.GlobalConstants.FormLoginInputConstants;
 
 namespace Vantorel;
@@ -73,15 +72,16 @@ public sealed class LoginInputTool : ToolBase
         }
     }
 
-    public override void Destroy(bool stopAllJobs = false)
+    protected override void End()
     {
-        if (IsDestroying)
-            return;
         if (string.IsNullOrEmpty(UserInfo.Instance.userName))
             StatUtils.get.sendLoginInputHasNotBeenInputed();
         else
             StatUtils.get.sendLoginInputCompletedSuccessfuly();
-        base.Destroy(stopAllJobs);
+    }
+
+    protected override void Ended()
+    {
         if (!successResult)
             return;
         if (Wish != null)
@@ -109,18 +109,8 @@ public sealed class LoginInputTool : ToolBase
 
     static string ReadSuggestion(string? text) => StringUtils.TextForm(Read(text).GetValueOrDefault("name"));
 
-    static JsonMap Read(string? text)
-    {
-        try
-        {
-            return Json.ParseMap(text ?? "{}");
-        }
-        catch (JsonException e)
-        {
-            wzLog.Error(nameof(LoginInputTool), $"An answer about names can't be read: {e.Message}");
-            return [];
-        }
-    }
+    static JsonMap Read(string? text) =>
+        Json.TryRead<JsonMap>(text, static e => wzLog.Error(nameof(LoginInputTool), $"An answer about names can't be read: {e.Message}")) ?? [];
 
     // Who asks, the server knows from the connection.
     string GetRequestJSON(string? name) =>

@@ -27,12 +27,12 @@ static class DeckCopying
         {
             asked = content;
             content.SetupButtons(PresetManager.Instance.GetAvailablePresetsCount(), currentPreset: -1, showSendToSquadButton: false);
-            content.ItemChosenEvent = index =>
+            content.ItemChosenEvent.Subscribe(index =>
             {
                 content.Clear();
                 tool.HideUniversalPopup();
                 Copy(tool, deck, index + 1);
-            };
+            });
         }, UIUniversalPopupWidget.ArrowPosition.bottom, marker, pivot, _ => asked?.Clear());
     }
 

@@ -9,6 +9,7 @@ public static class UserProfileHelper
     public const int PROFILE_VALID_CASH_INTERVAL = 300;
 
     static readonly Dictionary<string, UserProfileData> _profiles = [];
+    static readonly Subscriptions news = new();
     static SyncQueue? _heard;
 
     static RulesContext Rules => RulesContext.Client;
@@ -109,15 +110,15 @@ public static class UserProfileHelper
     {
         if (_heard == Network.Requests)
             return;
+        news.Dispose();
         _heard = Network.Requests;
-        _heard.OnServerResponseReceived += OnServerResponseReceivedHandler;
-        _heard.WaitingForWorld += OnWaitingForWorld;
+        news.Add(_heard.OnServerResponseReceived, OnServerResponseReceivedHandler);
+        news.Add(_heard.WaitingForWorld, OnWaitingForWorld);
     }
 
     [Given] public static void UnsubscribeFromSyncQueueResponseReceived()
     {
-        _heard?.OnServerResponseReceived -= OnServerResponseReceivedHandler;
-        _heard?.WaitingForWorld -= OnWaitingForWorld;
+        news.Dispose();
         _heard = null;
     }
 

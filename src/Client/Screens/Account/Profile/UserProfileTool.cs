@@ -60,14 +60,9 @@ public sealed class UserProfileTool : ToolBase
 
     public override void Initialize()
     {
-        LibModel.Instance.Inbox.InboxMessageAdded += InboxMessageAddedHandler;
-        SocialAPI.get.fbFriendsGotEvent += FriendsGotHandler;
-    }
-
-    public override void UnsubscribeToEvents()
-    {
-        LibModel.Instance.Inbox.InboxMessageAdded -= InboxMessageAddedHandler;
-        SocialAPI.get.fbFriendsGotEvent -= FriendsGotHandler;
+        var letters = LibModel.Instance.Inbox;
+        Subscribe(() => letters.InboxMessageAdded += InboxMessageAddedHandler, () => letters.InboxMessageAdded -= InboxMessageAddedHandler);
+        Subscribe(SocialAPI.get.fbFriendsGotEvent, FriendsGotHandler);
     }
 
     void OpenTab(UIFormUniversal window, int tab)

@@ -63,12 +63,12 @@ sealed class CardDrag(UIArenaDeployWidget card)
             return;
         }
         var job = simulation = Job.make(Steps());
-        job.jobComplete += killed =>
+        job.jobComplete.Subscribe(killed =>
         {
             // Whoever has stopped it does not want to hear of it.
             if (simulation == job)
                 completed?.Invoke(!killed);
-        };
+        });
 
         IEnumerator<Wait?> Steps()
         {

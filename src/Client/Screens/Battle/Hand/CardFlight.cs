@@ -55,7 +55,7 @@ sealed class CardFlight(UIArenaDeployWidget card)
         if (hasLanded)
             return;
         hasLanded = true;
-        card.OnFirstTimeFlyingComletedEvent?.Invoke(card);
+        card.OnFirstTimeFlyingComletedEvent.Tell(card);
     }
 
     /// <summary>Ends the flight in the slot.</summary>

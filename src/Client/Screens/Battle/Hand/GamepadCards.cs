@@ -11,6 +11,8 @@ sealed class GamepadCards(MainVorrakTool tool, HeroControls hero)
 {
     const int CARD_MAX_INDEX = 3;
 
+    readonly Subscriptions news = new();
+
     /// <summary>The card whose preview follows the marker; -1 for none.</summary>
     int lastSelectedCode = -1;
 
@@ -23,23 +25,15 @@ sealed class GamepadCards(MainVorrakTool tool, HeroControls hero)
     {
         if (!Feature.NavigationEnabled)
             return;
-        Navigation.JoystickDeployButtonEvent += tool.JoystickJoystickDeployHandler;
-        Navigation.JoystickSelectCardEvent += tool.JoystickSelectCardHandler;
-        Navigation.JoystickSelectPrevious += tool.JoystickSelectPreviousCardHandler;
-        Navigation.JoystickSelectNext += tool.JoystickSelectNextCardHandler;
-        Navigation.OnMarkerMoved += tool.JoystickMarkerMovedHandler;
-        Navigation.OnMarkerUpdate += tool.JoystickMarkerUpdateHandler;
+        news.Add(Navigation.JoystickDeployButtonEvent, tool.JoystickJoystickDeployHandler);
+        news.Add(Navigation.JoystickSelectCardEvent, choice => tool.JoystickSelectCardHandler(choice.Card, choice.IsCaptain));
+        news.Add(Navigation.JoystickSelectPrevious, tool.JoystickSelectPreviousCardHandler);
+        news.Add(Navigation.JoystickSelectNext, tool.JoystickSelectNextCardHandler);
+        news.Add(Navigation.OnMarkerMoved, tool.JoystickMarkerMovedHandler);
+        news.Add(Navigation.OnMarkerUpdate, tool.JoystickMarkerUpdateHandler);
     }
 
-    public void Unlisten()
-    {
-        Navigation.JoystickDeployButtonEvent -= tool.JoystickJoystickDeployHandler;
-        Navigation.JoystickSelectCardEvent -= tool.JoystickSelectCardHandler;
-        Navigation.JoystickSelectPrevious -= tool.JoystickSelectPreviousCardHandler;
-        Navigation.JoystickSelectNext -= tool.JoystickSelectNextCardHandler;
-        Navigation.OnMarkerMoved -= tool.JoystickMarkerMovedHandler;
-        Navigation.OnMarkerUpdate -= tool.JoystickMarkerUpdateHandler;
-    }
+    public void Unlisten() => news.Dispose();
 
     // The button that sends out
 

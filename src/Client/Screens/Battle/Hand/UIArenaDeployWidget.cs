@@ -94,7 +94,7 @@ public sealed class UIArenaDeployWidget : UIBase, ISelectableInDeploy, IPointerD
     public int CardHeroMoveCode { get; set; }
 
     /// <summary>Called once, when it first arrives in its slot.</summary>
-    public Action<UIArenaDeployWidget>? OnFirstTimeFlyingComletedEvent { get; set; }
+    [Given] public News<UIArenaDeployWidget> OnFirstTimeFlyingComletedEvent { get; } = new();
 
     // What it is now
 
@@ -155,8 +155,8 @@ public sealed class UIArenaDeployWidget : UIBase, ISelectableInDeploy, IPointerD
 
     // What it shows
 
-    /// <param name="overridenVisualIconCode">The card whose picture is shown; below 0 its own.</param>
-    public void SetupIcon(bool isMirrorMode, int overridenVisualIconCode, bool force = false) => face.ShowIcon(isMirrorMode, overridenVisualIconCode, force);
+    /// <param name="overriddenVisualIconCode">The card whose picture is shown; below 0 its own.</param>
+    public void SetupIcon(bool isMirrorMode, int overriddenVisualIconCode, bool force = false) => face.ShowIcon(isMirrorMode, overriddenVisualIconCode, force);
 
     public void SetupEnergyCost(int energyCost) => face.ShowCost(energyCost);
 

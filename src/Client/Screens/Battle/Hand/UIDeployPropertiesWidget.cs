@@ -77,7 +77,7 @@ public sealed class UIDeployPropertiesWidget : UIUniversalPopupContent
         var info = GetCardInfo(cardCode);
         // The rows that a script writes have no kind to choose by: such a crew tells what any crew does.
         if (info.Properties.Count == 0 && actor is { IsUnit: true } or { IsBuilding: true })
-            info = info with { Properties = Rows(PropertySets.Standart8PropertiesSet) };
+            info = info with { Properties = Rows(PropertySets.Standard8PropertiesSet) };
         return GetProperties(info, card, actor).FindAll(row => row.InfoData.GetValue(card, row.ActorConfig, alone: true).TellsSomething);
     }
 

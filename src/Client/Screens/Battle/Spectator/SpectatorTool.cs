@@ -41,31 +41,16 @@ public sealed class SpectatorTool : ToolBase
 
     public override void Initialize()
     {
-        battle.AIInst.CardDeployedEvent += OnCardPlayed;
-        battle.TowerDestroyed += display.SendStars;
-        battle.StateRestored += display.ResetStars;
-        battle.TicksChanged += OnTicks;
-        battle.BattleEnded += OnEnded;
-        battle.EmotionReceivedEvent += display.Receive;
-        battle.NormalTick += OnNormalTick;
+        Subscribe(() => battle.AIInst.CardDeployedEvent += OnCardPlayed, () => battle.AIInst.CardDeployedEvent -= OnCardPlayed);
+        Subscribe(battle.TowerDestroyed, display.SendStars);
+        Subscribe(battle.StateRestored, display.ResetStars);
+        Subscribe(battle.TicksChanged, OnTicks);
+        Subscribe(battle.BattleEnded, OnEnded);
+        Subscribe(battle.EmotionReceivedEvent, display.Receive);
+        Subscribe(battle.NormalTick, OnNormalTick);
     }
 
-    public override void UnsubscribeToEvents()
-    {
-        battle.AIInst.CardDeployedEvent -= OnCardPlayed;
-        battle.TowerDestroyed -= display.SendStars;
-        battle.StateRestored -= display.ResetStars;
-        battle.TicksChanged -= OnTicks;
-        battle.BattleEnded -= OnEnded;
-        battle.EmotionReceivedEvent -= display.Receive;
-        battle.NormalTick -= OnNormalTick;
-    }
-
-    public override void Destroy(bool stopAllJobs = false)
-    {
-        base.Destroy(stopAllJobs);
-        flyBy.Stop();
-    }
+    protected override void Ended() => flyBy.Stop();
 
     void OnCardPlayed(int cardCode, ActorSide side)
     {

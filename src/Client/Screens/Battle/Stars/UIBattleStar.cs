@@ -21,13 +21,13 @@ public sealed class UIBattleStar : Component
     public Vector2 startPoint, endPoint;
 
     /// <summary>It has landed.</summary>
-    public event Action<UIBattleStar>? StarOnPlaceEvent;
+    public News<UIBattleStar> StarOnPlaceEvent { get; } = new();
 
     /// <summary>Called by the clip when the star hangs over the tower.</summary>
     public void JumpCompleted() => Routines.Start(AnimateFly(), this);
 
     /// <summary>Called by the clip when the flight is over.</summary>
-    public void OnPlace() => StarOnPlaceEvent?.Invoke(this);
+    public void OnPlace() => StarOnPlaceEvent.Tell(this);
 
     // The flight takes its time, however fast the game goes.
     public IEnumerator<Wait?> AnimateFly()

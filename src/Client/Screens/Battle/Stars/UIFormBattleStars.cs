@@ -52,7 +52,7 @@ public sealed class UIFormBattleStars : UIForm
         ours.Setup(ourLights, ourStars);
         theirs.Setup(opponentLights, opponentStars);
         foreach (var star in ourStars.Concat(opponentStars))
-            star.StarOnPlaceEvent += StarOnPlace;
+            star.StarOnPlaceEvent.Subscribe(StarOnPlace);
     }
 
     // Players who have enlarged the units want to see them, not these.

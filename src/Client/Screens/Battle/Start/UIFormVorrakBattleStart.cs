@@ -221,7 +221,7 @@ public sealed class UIFormVorrakBattleStart : UIForm, ILocalAnimationSpeedChanga
     protected override void OnCreated()
     {
         base.OnCreated();
-        RescanTimer.TimeBecameInThePast += _ => SetActiveRescanTimeCounter(false);
+        RescanTimer.TimeBecameInThePast.Subscribe(_ => SetActiveRescanTimeCounter(false));
         GoToInitialState();
     }
 

@@ -25,7 +25,7 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
     readonly BattleSounds sounds;
 
     /// <summary>A card was played from the hand; its code.</summary>
-    public event Action<int>? OnCardDeployedTutorialHelpEvent;
+    public News<int> OnCardDeployedTutorialHelpEvent { get; } = new();
 
     public MainVorrakTool(VorrakMapView view) : base(view)
     {
@@ -99,34 +99,17 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
 
     public override void Initialize()
     {
-        Battle.FlyCompleted += FlyCompletedHandler;
-        Battle.BattleInited += BattleInitedHandler;
-        Battle.BattleEnded += BattleEndedHandler;
-        Battle.TowerDestroyed += TowerDestroyedHandler;
-        Battle.StateRestored += StateRestoredHandler;
-        Battle.AIInst.CardDeployedEvent += CardDeployedEventHandler;
-        Battle.TicksChanged += TicksChangedHandler;
-        Battle.EmotionReceivedEvent += EmoticonReceivedHandler;
-        VorrakCamera.get.OnTouch += TouchHandler;
-        App.get.ScanRetry += OnScanRetry;
-        pad.Listen();
-    }
-
-    public override void UnsubscribeToEvents()
-    {
-        pad.Unlisten();
-        Battle.FlyCompleted -= FlyCompletedHandler;
-        Battle.BattleInited -= BattleInitedHandler;
-        Battle.BattleEnded -= BattleEndedHandler;
-        Battle.TowerDestroyed -= TowerDestroyedHandler;
-        Battle.StateRestored -= StateRestoredHandler;
-        Battle.AIInst.CardDeployedEvent -= CardDeployedEventHandler;
-        Battle.TicksChanged -= TicksChangedHandler;
-        Battle.EmotionReceivedEvent -= EmoticonReceivedHandler;
-        Battle.BattleProcessorInst.Goals?.GoalCompleted -= GoalComplete;
-        if (VorrakCamera.isInstantinated)
-            VorrakCamera.get.OnTouch -= TouchHandler;
-        App.get.ScanRetry -= OnScanRetry;
+        Subscribe(Battle.FlyCompleted, FlyCompletedHandler);
+        Subscribe(Battle.BattleInited, BattleInitedHandler);
+        Subscribe(Battle.BattleEnded, BattleEndedHandler);
+        Subscribe(Battle.TowerDestroyed, TowerDestroyedHandler);
+        Subscribe(Battle.StateRestored, StateRestoredHandler);
+        Subscribe(() => Battle.AIInst.CardDeployedEvent += CardDeployedEventHandler, () => Battle.AIInst.CardDeployedEvent -= CardDeployedEventHandler);
+        Subscribe(Battle.TicksChanged, TicksChangedHandler);
+        Subscribe(Battle.EmotionReceivedEvent, EmoticonReceivedHandler);
+        Subscribe(VorrakCamera.get.OnTouch, TouchHandler);
+        Subscribe(App.get.ScanRetry, OnScanRetry);
+        Subscribe(pad.Listen, pad.Unlisten);
     }
 
     public override void OnChildRemoved()
@@ -161,7 +144,8 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
 
     public void BattleInitedHandler()
     {
-        Battle.BattleProcessorInst.Goals?.GoalCompleted += GoalComplete;
+        if (Battle.BattleProcessorInst.Goals is { } goals)
+            Subscribe(() => goals.GoalCompleted += GoalComplete, () => goals.GoalCompleted -= GoalComplete);
         chat.End();
         StopFlyByBeforeStart();
         BattleSounds.Begin();
@@ -306,7 +290,7 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
         HideEnergyCost();
         StopHandPointer(code);
         Vibration.VibrateGamepad(Vibration.VibrationType.Medium);
-        OnCardDeployedTutorialHelpEvent?.Invoke(code);
+        OnCardDeployedTutorialHelpEvent.Tell(code);
         return true;
     }
 

@@ -1,34 +1,31 @@
 namespace Vorrak;
 
 /// <summary>Who opened the deck window, and what he wants to hear. Each is told once.</summary>
-sealed class DeckCallers
+/// <param name="upgraded">This one hears of every card.</param>
+sealed class DeckCallers(Action? destroyed = null, Action<DeckControlTool, UICardItemWidget?>? cardForPosition = null,
+    Action<DeckControlTool, CardItem, CardItem>? cardAndPosition = null, Action<int>? cardToAskFor = null,
+    Action<DeckControlTool, CardItem>? upgraded = null)
 {
-    public Action? Destroyed { private get; set; }
-    public Action<DeckControlTool, UICardItemWidget?>? CardForPosition { private get; set; }
-    public Action<DeckControlTool, CardItem, CardItem>? CardAndPosition { private get; set; }
-    public Action<int>? CardToAskFor { private get; set; }
-
-    /// <summary>This one hears of every card.</summary>
-    public Action<DeckControlTool, CardItem>? Upgraded { get; init; }
+    public void TellUpgraded(DeckControlTool tool, CardItem card) => upgraded?.Invoke(tool, card);
 
     public void TellCardForPosition(DeckControlTool tool, UICardItemWidget? card)
     {
-        var tell = CardForPosition;
-        CardForPosition = null;
+        var tell = cardForPosition;
+        cardForPosition = null;
         tell?.Invoke(tool, card);
     }
 
     public void TellCardAndPosition(DeckControlTool tool, CardItem madeRoom, CardItem card)
     {
-        var tell = CardAndPosition;
-        CardAndPosition = null;
+        var tell = cardAndPosition;
+        cardAndPosition = null;
         tell?.Invoke(tool, madeRoom, card);
     }
 
     public void TellCardToAskFor(int code)
     {
-        var tell = CardToAskFor;
-        CardToAskFor = null;
+        var tell = cardToAskFor;
+        cardToAskFor = null;
         tell?.Invoke(code);
     }
 
@@ -37,8 +34,8 @@ sealed class DeckCallers
     {
         TellCardToAskFor(0);
         TellCardForPosition(tool, null);
-        var tell = Destroyed;
-        Destroyed = null;
+        var tell = destroyed;
+        destroyed = null;
         tell?.Invoke();
     }
 }

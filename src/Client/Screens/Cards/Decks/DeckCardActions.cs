@@ -149,7 +149,7 @@ sealed class DeckCardActions(DeckControlTool window, DeckCallers callers)
             upgradeCardAction: done =>
             {
                 ShowRaised(card, mode);
-                callers.Upgraded?.Invoke(window, data);
+                callers.TellUpgraded(window, data);
                 done(true);
             },
             useButton: data.State == CardItemWidgetState.Locked ? UseButton.None : mode == DeckMode.DeckModeMainCards ? UseButton.Change : UseButton.Use,

@@ -38,13 +38,8 @@ public sealed class DeckControlTool : ToolBase
     public DeckControlTool(MapView? view, OpenMode openMode, Action? onDestroyedCallback = null,
         Action<DeckControlTool, UICardItemWidget?>? cardChooseForPositionCallback = null, int? selectOnStartPreset = null,
         Action<DeckControlTool, CardItem, CardItem>? chooseCardAndPositionCallback = null, Action<DeckControlTool, CardItem>? onUpgradeCallback = null)
-        : this(view, openMode, [""], selectOnStartPreset, new()
-        {
-            Destroyed = onDestroyedCallback,
-            CardForPosition = cardChooseForPositionCallback,
-            CardAndPosition = chooseCardAndPositionCallback,
-            Upgraded = onUpgradeCallback,
-        })
+        : this(view, openMode, [""], selectOnStartPreset,
+            new(onDestroyedCallback, cardChooseForPositionCallback, chooseCardAndPositionCallback, upgraded: onUpgradeCallback))
     {
     }
 
@@ -52,7 +47,7 @@ public sealed class DeckControlTool : ToolBase
     /// <param name="donateRequestCardChooseCallback">Hears its code, or 0 when there is none.</param>
     public DeckControlTool(MapView? view, RarityType[] allowedCardsTypesForDonateRequest, Action<int> donateRequestCardChooseCallback,
         string[]? slotsFilter = null)
-        : this(view, OpenMode.DonateRequest, slotsFilter ?? [], null, new() { CardToAskFor = donateRequestCardChooseCallback }) =>
+        : this(view, OpenMode.DonateRequest, slotsFilter ?? [], null, new(cardToAskFor: donateRequestCardChooseCallback)) =>
         AllowedRarities = allowedCardsTypesForDonateRequest;
 
     DeckControlTool(MapView? view, OpenMode openMode, string[] slotsFilter, int? startPreset, DeckCallers callers) : base(view)
@@ -116,9 +111,11 @@ public sealed class DeckControlTool : ToolBase
 
     public override bool CheckFormsInModel() => false;
 
-    public override void Initialize() => View?.UnitsReceived += ShowReceivedCards;
-
-    public override void UnsubscribeToEvents() => View?.UnitsReceived -= ShowReceivedCards;
+    public override void Initialize()
+    {
+        if (View is { } view)
+            Subscribe(view.UnitsReceived, ShowReceivedCards);
+    }
 
     public override void OnChildRemoved()
     {
@@ -135,10 +132,8 @@ public sealed class DeckControlTool : ToolBase
         this.CheckTutorialBuilderTool();
     }
 
-    public override void Destroy(bool stopAllJobs = false)
+    protected override void End()
     {
-        if (IsDestroying || !App.isInstantinated || App.get.isQuit)
-            return;
         if (Flights.Alive())
             Flights.StopChooseLogicAndClearData();
         this.DestroyTutorialBuilderTool();
@@ -150,9 +145,9 @@ public sealed class DeckControlTool : ToolBase
         }
         if (UIItemsAnimationsManager.isInstantinated)
             UIItemsAnimationsManager.get.Clear();
-        base.Destroy(stopAllJobs);
-        callers.TellEnd(this);
     }
+
+    protected override void Ended() => callers.TellEnd(this);
 
     public override void RemoveAllForms()
     {

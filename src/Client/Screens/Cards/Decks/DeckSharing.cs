@@ -23,16 +23,16 @@ static class DeckSharing
             asked = content;
             var canSail = CardsDeckHelper.SetCurrentDeckPresetInModel(tool, dryModeOnly: true, deck, showMessage: false);
             content.SetupButtons(presets.GetAvailablePresetsCount(), (int)deck - 1, canSail);
-            content.ItemChosenEvent = index =>
+            content.ItemChosenEvent.Subscribe(index =>
             {
                 Close(tool, content);
                 Copy(tool, deck, index + 1, copied);
-            };
-            content.SendToSquadClickedEvent = () =>
+            });
+            content.SendToSquadClickedEvent.Subscribe(() =>
             {
                 Close(tool, content);
                 SendToSquad(tool, deck);
-            };
+            });
         }, UIUniversalPopupWidget.ArrowPosition.bottom, marker, pivot, _ => asked?.Clear());
     }
 

@@ -6,17 +6,17 @@ public sealed class UIChooseCardInPresetWidget : DeckCardsPopupContent
     /// <summary>Leads to all cards.</summary>
     public UISelectableItem ShowAllCardsButton = null!;
 
-    public Action? ShowAllCardsEvent;
-    public Action<UICardToChangeItemWidget>? OnItemChosenEvent;
+    public News ShowAllCardsEvent { get; private set; } = new();
+    public News<UICardToChangeItemWidget> OnItemChosenEvent { get; private set; } = new();
 
     protected override string Heading => GlobalConstants.FormSquadsConstants.DonateWidgetTitle;
     protected override string PartsHeading => GlobalConstants.FormPackInfoConstants.HeroicCardsLabel;
 
-    public void ShowAllCardsClicked() => ShowAllCardsEvent?.Invoke();
+    public void ShowAllCardsClicked() => ShowAllCardsEvent.Tell();
 
-    public override void Clear() => (ShowAllCardsEvent, OnItemChosenEvent, ChosenItemData) = (null, null, null);
+    public override void Clear() => (ShowAllCardsEvent, OnItemChosenEvent, ChosenItemData) = (new(), new(), null);
 
-    protected override void Tell(UICardToChangeItemWidget item) => OnItemChosenEvent?.Invoke(item);
+    protected override void Tell(UICardToChangeItemWidget item) => OnItemChosenEvent.Tell(item);
 
     protected override void OnEnabled() => ShowAllCardsButton.Text = GlobalConstants.FormSquadsConstants.ShowAll;
 }

@@ -8,14 +8,15 @@ public sealed class UIChoosePresetPopupContent : UIUniversalPopupContent
 
     public UISelectableItem SendToSquadButton = null!;
 
-    /// <summary>Hears the deck, counted from 0.</summary>
-    public Action<int>? ItemChosenEvent;
+    /// <summary>Tells the deck, counted from 0.</summary>
+    public News<int> ItemChosenEvent { get; private set; } = new();
 
-    public Action? SendToSquadClickedEvent;
+    public News SendToSquadClickedEvent { get; private set; } = new();
 
     /// <param name="currentPreset">The deck that is copied, counted from 0; it can't be chosen.</param>
     public void SetupButtons(int activePresetsCount, int currentPreset, bool showSendToSquadButton)
     {
+        Clear();
         for (var i = 0; i < Items.Length; i++)
         {
             Items[i].Text = StringUtils.TextForm(i + 1);
@@ -29,10 +30,10 @@ public sealed class UIChoosePresetPopupContent : UIUniversalPopupContent
         SendToSquadButton.Text = GlobalConstants.FormUniversalConstants.SendToSquadPreset;
     }
 
-    public void PresetButtonClicked(UISelectableItem sender) => ItemChosenEvent?.Invoke(sender.ContentInteger);
+    public void PresetButtonClicked(UISelectableItem sender) => ItemChosenEvent.Tell(sender.ContentInteger);
 
-    public void SendToSquadClicked() => SendToSquadClickedEvent?.Invoke();
+    public void SendToSquadClicked() => SendToSquadClickedEvent.Tell();
 
     /// <summary>Forgets who asked.</summary>
-    public void Clear() => (ItemChosenEvent, SendToSquadClickedEvent) = (null, null);
+    public void Clear() => (ItemChosenEvent, SendToSquadClickedEvent) = (new(), new());
 }

@@ -25,6 +25,7 @@ public sealed class UIDeckContentWidget : UIDeckBase
     public float LinesAnimationsStartDelay = 0.1f;
     public float LinesAnimationsInterval = 0.2f;
 
+    readonly Subscriptions news = new();
     Job? linesAnimationJob;
 
     /// <summary>The page that was shown last.</summary>
@@ -127,8 +128,8 @@ public sealed class UIDeckContentWidget : UIDeckBase
         PassOn(UICardItemWidget.OnNonUpgradeClickEvent, CardItemOptionalButtonNonUpgradeModeClickedEvent);
         PassOn(UIDeckControlItemWidget.OnNoDataItemsEvent, DeckControlNoDataItemsEvent);
         PassOn(UIDeckControlItemWidget.OnDeckControlItemWidgetItemsRefreshedEvent, DeckControlItemsRefreshedEvent);
-        CardItemsDeck.OnDragginEvent += TellMoved;
-        CardItemsDeck.OnScrollEvent += TellMoved;
+        news.Add(CardItemsDeck.OnDragginEvent, TellMoved);
+        news.Add(CardItemsDeck.OnScrollEvent, TellMoved);
     }
 
     protected override void OnDisabled() => JobHelper.kill_job(linesAnimationJob);
@@ -136,8 +137,7 @@ public sealed class UIDeckContentWidget : UIDeckBase
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        CardItemsDeck.OnDragginEvent -= TellMoved;
-        CardItemsDeck.OnScrollEvent -= TellMoved;
+        news.Dispose();
     }
 
     void TellMoved(System.Numerics.Vector2 way) => InvokeUIAction(OnDragginEventHandler);

@@ -3,8 +3,8 @@ namespace Vorrak;
 /// <summary>Asks which card of the deck makes room for another one.</summary>
 public sealed class UIDeckToChangeItemWidget : DeckCardsPopupContent
 {
-    /// <summary>Hears one choice, then it is forgotten.</summary>
-    public Action<UICardToChangeItemWidget>? OnItemChosen;
+    /// <summary>Whoever listens hears of one choice.</summary>
+    public News<UICardToChangeItemWidget> OnItemChosen { get; private set; } = new();
 
     protected override string Heading => GlobalConstants.FormUniversalConstants.ChooseCardFromDeckToChange;
     protected override string PartsHeading => GlobalConstants.FormUniversalConstants.ChooseHeroicCardFromDeckToChange;
@@ -21,12 +21,12 @@ public sealed class UIDeckToChangeItemWidget : DeckCardsPopupContent
             item.SetAvailable(slotsFilter.Contains(item.SlotPath));
     }
 
-    public override void Clear() => (ChosenItemData, OnItemChosen) = (null, null);
+    public override void Clear() => (ChosenItemData, OnItemChosen) = (null, new());
 
     protected override void Tell(UICardToChangeItemWidget item)
     {
-        var tell = OnItemChosen;
-        OnItemChosen = null;
-        tell?.Invoke(item);
+        var choice = OnItemChosen;
+        OnItemChosen = new();
+        choice.Tell(item);
     }
 }

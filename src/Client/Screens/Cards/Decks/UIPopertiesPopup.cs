@@ -7,7 +7,7 @@ namespace Vorrak;
 public sealed class UIPopertiesPopup : UIBase
 {
     // Where the arrow stands, for rows on the left and on the right.
-    const float ArrowLeftAnchoredXPos = -36, ArrowRigthAnchoredPos = 250;
+    const float ArrowLeftAnchoredXPos = -36, ArrowRightAnchoredPos = 250;
 
     /// <summary>From this part of the screen's width on, a row is on the right.</summary>
     const float PopupHalfSideCoef = 0.6f;
@@ -45,7 +45,7 @@ public sealed class UIPopertiesPopup : UIBase
     {
         var arrow = Arrow.Rect;
         var row = UICamera.get.Camera.ToViewport(fromRect.Object.Position);
-        var arrowAt = row.X > PopupHalfSideCoef ? ArrowRigthAnchoredPos : ArrowLeftAnchoredXPos;
+        var arrowAt = row.X > PopupHalfSideCoef ? ArrowRightAnchoredPos : ArrowLeftAnchoredXPos;
         arrow.AnchoredPosition = arrow.AnchoredPosition with { X = arrowAt };
 
         Object.Position = Object.Position with { Y = fromRect.Object.Position.Y };

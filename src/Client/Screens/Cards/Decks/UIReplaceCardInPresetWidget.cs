@@ -93,7 +93,7 @@ public sealed class UIReplaceCardInPresetWidget : UIBase
         yield return Wait.For(Move(copy, () => waitingPlace));
 
         UICardToChangeItemWidget? chosen = null;
-        DeckToChangeItems.OnItemChosen = one => chosen = one;
+        DeckToChangeItems.OnItemChosen.Subscribe(one => chosen = one);
         Ask(copy);
         yield return Wait.While(() => IsAsking && chosen == null);
         if (IsAsking && chosen != null)
@@ -136,10 +136,10 @@ public sealed class UIReplaceCardInPresetWidget : UIBase
             var own = waiting = new(card.Code);
             try
             {
-                yield return Wait.While(() => !own.Lands);
+                yield return Wait.While(() => own.Landing == null);
                 if (own.Place is not { } place)
                     yield break;
-                yield return Wait.For(Move(copy, () => Above(copy, place), own.Scale ?? place.Object.WorldScale.X, goesOn: place.Alive));
+                yield return Wait.For(Move(copy, () => Above(copy, place), own.Landing?.Scale ?? place.Object.WorldScale.X, goesOn: place.Alive));
                 WzAudioManager.get.PlaySound2D(LandSound);
             }
             finally
@@ -149,7 +149,7 @@ public sealed class UIReplaceCardInPresetWidget : UIBase
                     own.Place.GoToVisibleStateAndUnlock();
                 Remove(copy);
             }
-            own.Landed?.Invoke();
+            own.Landing?.Completed?.Invoke();
         }
     }
 
@@ -167,8 +167,7 @@ public sealed class UIReplaceCardInPresetWidget : UIBase
     /// <param name="overrideFinalScale">How large it arrives, if not as large as its place.</param>
     public void ControlReplaceInMainDeckAnimation(Action? completed = null, float? overrideFinalScale = null)
     {
-        if (waiting != null)
-            (waiting.Lands, waiting.Landed, waiting.Scale) = (true, completed, overrideFinalScale);
+        waiting?.Landing = (completed, overrideFinalScale);
     }
 
     /// <summary>Ends whatever is under way. Every card is where it belongs afterwards.</summary>
@@ -186,7 +185,7 @@ public sealed class UIReplaceCardInPresetWidget : UIBase
         copy.Object.SiblingIndex = 0;
         DeckToChangeItems.Object.Active = true;
         DeckToChangeItems.SetActive(true);
-        popup.SetContent(DeckToChangeItems, disablePreviosContent: true, setParent: true);
+        popup.SetContent(DeckToChangeItems, disablePreviousContent: true, setParent: true);
         App.get.ShowUniversalPopup<UIDeckToChangeItemWidget>(null, UIUniversalPopupWidget.ArrowPosition.top, copy.PopupMarker ?? copy.rectTransform);
     }
 
@@ -254,8 +253,6 @@ public sealed class UIReplaceCardInPresetWidget : UIBase
     {
         public int Code => code;
         public UICardItemWidget? Place { get; set; }
-        public bool Lands { get; set; }
-        public Action? Landed { get; set; }
-        public float? Scale { get; set; }
+        public (Action? Completed, float? Scale)? Landing { get; set; }
     }
 }

@@ -80,7 +80,7 @@ sealed class HangarPassage(DeckAndHeroManagementTool screen, ToolBase? previousT
             screen.CloseFormProxy<UIFormHeroHangarDisplay>(immediate: true);
             screen.CloseFormProxy<UIFormInvariantContent>(immediate: true);
             ArenaHangarMgr.HideHangar();
-            screen.GetToolView<VorrakBuilderMapView>()?.EnterNormalViewMode(skipTutoral: toBattle);
+            screen.GetToolView<VorrakBuilderMapView>()?.EnterNormalViewMode(skipTutorial: toBattle);
             curtain.FadeOut(() =>
             {
                 screen.Destroy();

@@ -15,6 +15,8 @@ public sealed class UIFormHeroHangarDisplay : UIForm
     /// <summary>Which face goes when it is hidden.</summary>
     static readonly int shownFace = Animator.Id("Face");
 
+    readonly Subscriptions news = new();
+
     public readonly UIAction OnApplyButtonClickedEvent = new();
     public readonly UIAction OnCancelButtonClickedEvent = new();
 
@@ -122,10 +124,10 @@ public sealed class UIFormHeroHangarDisplay : UIForm
     {
         base.OnCreated();
         PassOn(UIHeroHangarDisplayWidget.OnItemClickedEvent, OnItemClickedEvent);
-        ItemsScroll.ScrollPopulated += FitScroll;
+        news.Add(ItemsScroll.ScrollPopulated, FitScroll);
     }
 
-    protected override void OnDestroyed() => ItemsScroll.ScrollPopulated -= FitScroll;
+    protected override void OnDestroyed() => news.Dispose();
 
     void FitScroll(UIScrollList list)
     {

@@ -65,7 +65,7 @@ public abstract class AssembleGroupBase : Component
             return;
         }
         RotateTr.LocalRotation = in_rotation;
-        OnNeedUpdateHeroSelectPointsForUI(in_forse: true);
+        OnNeedUpdateHeroSelectPointsForUI(in_force: true);
     }
 
     public void StopRotationRoutine()
@@ -84,17 +84,17 @@ public abstract class AssembleGroupBase : Component
     }
 
     /// <summary>The marks of the parts turn with the Captain, not with the arms.</summary>
-    public void OnNeedUpdateHeroSelectPointsForUI(bool in_forse)
+    public void OnNeedUpdateHeroSelectPointsForUI(bool in_force)
     {
         if (GroupType == HANGAR_ASSEMBLE_GROUP_TYPE_ENUM.TORSO)
-            Hangar?.SetNeedUpdateHeroSelectPointsForUI(in_forse);
+            Hangar?.SetNeedUpdateHeroSelectPointsForUI(in_force);
     }
 
     protected virtual void OnSetTargetStateImpl(HANGAR_PART_EDIT_STATE_ENUM in_state) { }
 
     protected virtual void OnCompliteRotation()
     {
-        OnNeedUpdateHeroSelectPointsForUI(in_forse: true);
+        OnNeedUpdateHeroSelectPointsForUI(in_force: true);
         StopRotationRoutine();
     }
 
@@ -119,7 +119,7 @@ public abstract class AssembleGroupBase : Component
             for (var part = 0f; part < 1; part += Clock.Delta / time)
             {
                 group.RotateTr.LocalRotation = Quaternion.Slerp(start, Target, 1 - MathF.Pow(1 - part, 3));
-                group.OnNeedUpdateHeroSelectPointsForUI(in_forse: false);
+                group.OnNeedUpdateHeroSelectPointsForUI(in_force: false);
                 yield return null;
             }
             group.RotateTr.LocalRotation = Target;

@@ -9,6 +9,7 @@ public sealed class HangarCameraViewController : Component
     /// <summary>The hangar is laid out for this shape of window. A narrower one shows as much of its width.</summary>
     const float LeastWidth = Canvas.ReferenceWidth / Canvas.ReferenceHeight;
 
+    readonly Subscriptions news = new();
     float current, cycle, authoredFov;
     int authoredLayers;
     Routine? shaking;
@@ -50,10 +51,10 @@ public sealed class HangarCameraViewController : Component
     protected override void OnCreated()
     {
         (authoredFov, authoredLayers) = (Eyes.Fov, Eyes.LayerMask);
-        UIScreenshoter.OnSceneCameraRotated += Draw;
+        news.Add(UIScreenshoter.OnSceneCameraRotated, Draw);
     }
 
-    protected override void OnDestroyed() => UIScreenshoter.OnSceneCameraRotated -= Draw;
+    protected override void OnDestroyed() => news.Dispose();
 
     protected override void OnLateFrame() =>
         Eyes.Fov = 2 * MathF.Atan(MathF.Tan(authoredFov * MathF.PI / 360) * MathF.Max(1, LeastWidth / Eyes.Aspect)) * 180 / MathF.PI;

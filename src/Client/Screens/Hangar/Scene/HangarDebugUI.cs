@@ -9,7 +9,7 @@ namespace Vorrak.Hangar;
 public sealed class HangarDebugUI : Component, IHangarVisitor
 {
     // States of the panels, and of a part's button
-    const int SHOWN_GROUP_ANIMATION_INDEX = 1, HIDEN_GROUP_ANIMATION_INDEX = 0, FOCUS_GROUP_ANIMATION_INDEX = 1, UNFOCUS_GROUP_ANIMATION_INDEX = 0;
+    const int SHOWN_GROUP_ANIMATION_INDEX = 1, HIDDEN_GROUP_ANIMATION_INDEX = 0, FOCUS_GROUP_ANIMATION_INDEX = 1, UNFOCUS_GROUP_ANIMATION_INDEX = 0;
 
     UIGroup description = null!, choice = null!;
     readonly HeroPartDesc?[] current = new HeroPartDesc?[3];
@@ -206,6 +206,6 @@ public sealed class HangarDebugUI : Component, IHangarVisitor
             Play(instantly);
         }
 
-        void Play(bool instantly) => animator.SetSpecialState(visibility ? SHOWN_GROUP_ANIMATION_INDEX : HIDEN_GROUP_ANIMATION_INDEX, instantly);
+        void Play(bool instantly) => animator.SetSpecialState(visibility ? SHOWN_GROUP_ANIMATION_INDEX : HIDDEN_GROUP_ANIMATION_INDEX, instantly);
     }
 }

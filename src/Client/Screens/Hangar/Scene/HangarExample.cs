@@ -28,7 +28,7 @@ sealed class HangarExample : IHangarVisitor
 
     public void OnStartBackRotationAfterDragEvent() { }
 
-    public Action? MarksMove { get; set; }
+    public News MarksMove { get; } = new();
 
-    public void OnHeroSelectPointsUpdatePositions(SelectPointWorldPositionPairData[] points) => MarksMove?.Invoke();
+    public void OnHeroSelectPointsUpdatePositions(SelectPointWorldPositionPairData[] points) => MarksMove.Tell();
 }

@@ -133,11 +133,11 @@ public sealed class HangarViewController : Component
         new(Slots.torso, PointOf(hero.Torso, DefaultHeroPartPointerTr_Torso)),
     ];
 
-    /// <param name="in_forse">They are sent now, and not in the next frame.</param>
-    public void SetNeedUpdateHeroSelectPointsForUI(bool in_forse)
+    /// <param name="in_force">They are sent now, and not in the next frame.</param>
+    public void SetNeedUpdateHeroSelectPointsForUI(bool in_force)
     {
         pointsHaveMoved = true;
-        if (in_forse)
+        if (in_force)
             UpdateHeroSelectPointsForUI();
     }
 
@@ -253,7 +253,7 @@ public sealed class HangarViewController : Component
     internal void TellPresetChangeIsOver()
     {
         visitor?.AnimationCompletedOnPresetChangedEvent();
-        SetNeedUpdateHeroSelectPointsForUI(in_forse: true);
+        SetNeedUpdateHeroSelectPointsForUI(in_force: true);
     }
 
     protected override void OnFrame()

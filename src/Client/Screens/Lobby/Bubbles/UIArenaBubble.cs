@@ -5,8 +5,8 @@ namespace Vorrak;
 /// <summary>A small label over a thing of the lobby. It tells when a time in it has run out.</summary>
 public sealed class UIArenaBubble : Component
 {
+    readonly Subscriptions news = new();
     Action<UIArenaBubble, WzText>? timeHasCome;
-    bool isSubscribed;
 
     public WzText Hint = null!;
     public UIRect HintPanel = null!;
@@ -26,17 +26,11 @@ public sealed class UIArenaBubble : Component
 
     public void SubscribeToTimeBecameInPast()
     {
-        if (isSubscribed)
-            return;
-        isSubscribed = true;
-        Hint.TimeBecameInThePast += TimeBecameInThePastWzTextHandler;
+        UnsubscribeFromTimeBecameInPast();
+        news.Add(Hint.TimeBecameInThePast, TimeBecameInThePastWzTextHandler);
     }
 
-    public void UnsubscribeFromTimeBecameInPast()
-    {
-        isSubscribed = false;
-        Hint.TimeBecameInThePast -= TimeBecameInThePastWzTextHandler;
-    }
+    public void UnsubscribeFromTimeBecameInPast() => news.Dispose();
 
     public void TimeBecameInThePastWzTextHandler(WzText sender) => timeHasCome?.Invoke(this, sender);
 

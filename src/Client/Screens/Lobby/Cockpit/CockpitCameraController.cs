@@ -52,7 +52,7 @@ public sealed class CockpitCameraController : Component
     public Curve OffsetCurve = Curve.Constant(0);
 
     /// <summary>The view is back in the lobby.</summary>
-    public event Action? OnZoomAnimationCompliteCallback;
+    public News OnZoomAnimationCompliteCallback { get; } = new();
 
     /// <summary>The scene's camera moves with this one.</summary>
     public bool CameraIsLinkedNow { get; private set; }
@@ -165,7 +165,7 @@ public sealed class CockpitCameraController : Component
             return;
         }
         if (zoom == ZoomAnimationTypeEnum.TO_LOBBY)
-            OnZoomAnimationCompliteCallback?.Invoke();
+            OnZoomAnimationCompliteCallback.Tell();
         zoom = ZoomAnimationTypeEnum.NONE;
         Place(target);
     }

@@ -17,6 +17,7 @@ public sealed class CockpitController : Component
 
     const float PauseBeforeZoom = 0.5f;
 
+    readonly Subscriptions news = new();
     CockpitAvatarController.AvatarState state;
     bool isFlying, isZooming, isCovered;
     Routine? fade;
@@ -63,11 +64,11 @@ public sealed class CockpitController : Component
     {
         ScreenCanvas.Camera = UICamera.get.Camera;
         CockpitCameraCtr.Init();
-        CockpitCameraCtr.OnZoomAnimationCompliteCallback += ToLobbyZoomAnimationComplite;
+        news.Add(CockpitCameraCtr.OnZoomAnimationCompliteCallback, ToLobbyZoomAnimationComplite);
         DragRotationScroll.SetLogicPosition(Vector2.Zero);
-        DragRotationScroll.OnMoveCallback = OnCameraMove;
-        DragRotationScroll.OnStartMoveCallback = OnCameraStartMove;
-        DragRotationScroll.OnStopMoveCallback = OnLobbyCameraStopMove;
+        news.Add(DragRotationScroll.OnMoveCallback, OnCameraMove);
+        news.Add(DragRotationScroll.OnStartMoveCallback, OnCameraStartMove);
+        news.Add(DragRotationScroll.OnStopMoveCallback, OnLobbyCameraStopMove);
         CockpitFrontMonitorCtr.Hide(instantly: true);
         CockpitFrontMonitorCtr.Show(instantly: false);
         CockpitCardMonitorCtr.Hide(instantly: true);
@@ -218,7 +219,7 @@ public sealed class CockpitController : Component
             VorrakCamera.get.TransitionCamera.Enabled = VorrakCamera.get.PerspectiveCamera.Enabled = false;
     }
 
-    protected override void OnCreated() => UIScreenshoter.OnSceneCameraRotated += CoverOrShow;
+    protected override void OnCreated() => news.Add(UIScreenshoter.OnSceneCameraRotated, CoverOrShow);
 
     // The bridge is built before the texts and the player's world are there.
     protected override void OnEnabled()
@@ -231,5 +232,5 @@ public sealed class CockpitController : Component
                 label.text = label.Key.Text;
     }
 
-    protected override void OnDestroyed() => UIScreenshoter.OnSceneCameraRotated -= CoverOrShow;
+    protected override void OnDestroyed() => news.Dispose();
 }

@@ -26,8 +26,9 @@ public class CockpitDragRotation : Component
     /// <summary>How fast it goes at each part of that way.</summary>
     public Curve SnapSpeed = Curve.Constant(1);
 
-    public Action? OnStartMoveCallback, OnStopMoveCallback;
-    public Action<Vector2>? OnMoveCallback;
+    public News OnStartMoveCallback { get; } = new();
+    public News OnStopMoveCallback { get; } = new();
+    public News<Vector2> OnMoveCallback { get; } = new();
 
     /// <summary>A drag that the lock has caught ends when it is undone.</summary>
     public bool IsDragLock
@@ -52,7 +53,7 @@ public class CockpitDragRotation : Component
     public void OnBeginDrag()
     {
         isSnapping = false;
-        OnStartMoveCallback?.Invoke();
+        OnStartMoveCallback.Tell();
     }
 
     /// <param name="delta">In pixels.</param>
@@ -68,12 +69,12 @@ public class CockpitDragRotation : Component
     public void StartSnapMove(Vector2 to)
     {
         if (position == to)
-            OnStopMoveCallback?.Invoke();
+            OnStopMoveCallback.Tell();
         else
             (snapStart, snapTarget, snapped, isSnapping) = (position, to, 0, true);
     }
 
-    protected virtual void SetVisualPositionImpl(Vector2 to) => OnMoveCallback?.Invoke(to);
+    protected virtual void SetVisualPositionImpl(Vector2 to) => OnMoveCallback.Tell(to);
 
     protected override void OnFrame()
     {
@@ -86,7 +87,7 @@ public class CockpitDragRotation : Component
             return;
         }
         (isSnapping, position) = (false, Vector2.Zero);
-        OnStopMoveCallback?.Invoke();
+        OnStopMoveCallback.Tell();
         SetVisualPositionImpl(position);
     }
 

@@ -45,7 +45,7 @@ public sealed class UIFormCockpitCameraRotation : UIForm
         Cockpit?.ActivateTrigger();
         this.completed = completed;
         simulation = new Job(Simulate(startDelay, finalDelay), shouldStart: false);
-        simulation.jobComplete += End;
+        simulation.jobComplete.Subscribe(End);
         simulation.start();
     }
 

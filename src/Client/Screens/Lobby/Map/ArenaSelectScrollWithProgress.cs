@@ -19,6 +19,7 @@ public sealed class ArenaSelectScrollWithProgress : ArenaSnapScrollBase
 
     const float MusicOut = 0.5f, MusicIn = 2, BubblesIn = 2;
 
+    readonly Subscriptions news = new(), celebration = new();
     readonly List<WheelPlace> places = [];
     readonly List<Renderer> ringRenderers = [];
     SceneObject? ring, sky;
@@ -91,18 +92,18 @@ public sealed class ArenaSelectScrollWithProgress : ArenaSnapScrollBase
     public List<BubbleArenaDesc> BubbleArenaDescList { get; } = [];
 
     /// <summary>Hears which arena stands in front.</summary>
-    public event Action<int>? OnSnapDoneCallback;
-    public event Action? OnStartDragCallback;
+    public News<int> OnSnapDoneCallback { get; } = new();
+    public News OnStartDragCallback { get; } = new();
 
     // Its making
 
     protected override void OnCreated()
     {
         authoredLayers = Camera.LayerMask;
-        UIScreenshoter.OnSceneCameraRotated += Draw;
+        news.Add(UIScreenshoter.OnSceneCameraRotated, Draw);
     }
 
-    protected override void OnDestroyed() => UIScreenshoter.OnSceneCameraRotated -= Draw;
+    protected override void OnDestroyed() => news.Dispose();
 
     // Behind a window stands a picture of the wheel.
     void Draw(bool isSeen) => Camera.LayerMask = isSeen ? authoredLayers : 0;
@@ -167,7 +168,7 @@ public sealed class ArenaSelectScrollWithProgress : ArenaSnapScrollBase
             scenery.OnInstantiate(ViewMode.FORM_ARENA_INFO);
             scenery.UseTraningMarkersOnGround(usesMarkers, true);
         }
-        ObjectLayer.SetLayerForObject(island, Object.Layer, includeChilds: true);
+        ObjectLayer.SetLayerForObject(island, Object.Layer, includeChildren: true);
         island.SetParent(place.Upright, keepWorld: false);
         (island.LocalPosition, island.LocalRotation, island.LocalScale) = (arenaPosition, Turn.FromEuler(arenaRotation), arenaScale);
         place.Island = island;
@@ -231,7 +232,7 @@ public sealed class ArenaSelectScrollWithProgress : ArenaSnapScrollBase
     protected override void OnStartDrag()
     {
         HideSelector();
-        OnStartDragCallback?.Invoke();
+        OnStartDragCallback.Tell();
     }
 
     // How it begins
@@ -294,12 +295,12 @@ public sealed class ArenaSelectScrollWithProgress : ArenaSnapScrollBase
         levelUp = overlay;
         // The player's own label would shine through the night.
         BblController.Object.Active = false;
-        overlay.OnFadeoutAnnimationCompliteCallback += OnLvlUpArenaScreenAnimationComplite;
+        celebration.Add(overlay.OnFadeoutAnnimationCompliteCallback, OnLvlUpArenaScreenAnimationComplete);
         overlay.Show(island, BubbleArenaDescList[ProgressElementIndex].Name, Camera, ArenaLvlUpScreenArenaFaceTransform);
         return true;
     }
 
-    void OnLvlUpArenaScreenAnimationComplite()
+    void OnLvlUpArenaScreenAnimationComplete()
     {
         ReleaseLvlUpArenaScreen();
         BblController.Object.Active = true;
@@ -308,18 +309,16 @@ public sealed class ArenaSelectScrollWithProgress : ArenaSnapScrollBase
 
     void ReleaseLvlUpArenaScreen()
     {
+        celebration.Dispose();
         if (levelUp.Alive())
-        {
-            levelUp.OnFadeoutAnnimationCompliteCallback -= OnLvlUpArenaScreenAnimationComplite;
             ArenaObjectsPool.get.return_object_to_pool(levelUp.Object, force_delete: true);
-        }
         levelUp = null;
         TryRestoreMusic();
     }
 
     void TellArena(int index)
     {
-        OnSnapDoneCallback?.Invoke(index);
+        OnSnapDoneCallback.Tell(index);
         ShowSelector(index);
     }
 

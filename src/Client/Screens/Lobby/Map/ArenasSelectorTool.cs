@@ -47,14 +47,11 @@ public sealed class ArenasSelectorTool : ToolBase
 
     public override bool CheckFormsInModel() => false;
 
-    public override void Destroy(bool stopAllJobs = false)
+    protected override void End()
     {
-        if (IsDestroying || !App.isInstantinated || App.get.isQuit)
-            return;
         // Where the whole lobby goes, the wheel goes with it, or the screen whose place the map has not taken yet.
         RemoveWheel();
         LeaveParent();
-        base.Destroy(stopAllJobs);
     }
 
     // Coming
@@ -122,8 +119,8 @@ public sealed class ArenasSelectorTool : ToolBase
         Force(ref s_playRiseAnimationForse, ours - 1);
         Force(ref s_playFallAnimationForse, ours + 1);
         (wheel.PlayerName, wheel.PlayerFame, wheel.PlayerFameStart) = (UserInfo.Instance.GetDisplayUserName() ?? "", fame, arena.TrophyLimit);
-        wheel.OnSnapDoneCallback += ArenaSelectedHandler;
-        wheel.OnStartDragCallback += SelectorStartDragHandler;
+        Subscribe(wheel.OnSnapDoneCallback, ArenaSelectedHandler);
+        Subscribe(wheel.OnStartDragCallback, SelectorStartDragHandler);
         wheel.SegmentCount = arenas;
         wheel.BubbleArenaDescList.Clear();
         for (var i = 0; i < arenas; i++)
@@ -206,7 +203,7 @@ public sealed class ArenasSelectorTool : ToolBase
         RemoveWheel();
         CloseFormProxy<UIFormBackButton>(immediate: true);
         CloseFormProxy<UIFormSelectedArenaInfo>(immediate: true);
-        GetToolView<VorrakBuilderMapView>()?.EnterNormalViewMode(skipTutoral: false);
+        GetToolView<VorrakBuilderMapView>()?.EnterNormalViewMode(skipTutorial: false);
         // Hardly anybody looks at the map again soon, and so many islands are large. They go at the end of this frame, and the next one still holds them.
         yield return null;
         yield return null;

@@ -30,7 +30,7 @@ public sealed class FormArensSelectArenaLvlUpScreen : Component
     public float MoveValue_FromAnimation, CameraFovValue_FromAnimation, FrameOpacity_FromAnimation;
 
     /// <summary>It is over, and the island back in its place.</summary>
-    public event Action? OnFadeoutAnnimationCompliteCallback;
+    public News OnFadeoutAnnimationCompliteCallback { get; } = new();
 
     enum ArenaLvlUpScreenEnum { NONE, FADEIN, STAY, FADEOUT }
 
@@ -67,7 +67,7 @@ public sealed class FormArensSelectArenaLvlUpScreen : Component
         {
             held.Island.SetParent(held.Parent, keepWorld: false);
             (held.Island.LocalPosition, held.Island.LocalRotation, held.Island.LocalScale) = held.LocalPose;
-            ObjectLayer.SetLayerForObject(held.Island, held.Layer, includeChilds: true);
+            ObjectLayer.SetLayerForObject(held.Island, held.Layer, includeChildren: true);
         }
         ReleaseArena();
     }
@@ -86,7 +86,7 @@ public sealed class FormArensSelectArenaLvlUpScreen : Component
     public void OnFadeoutAnnimationComplite_FromAnimation()
     {
         ReturnArena();
-        OnFadeoutAnnimationCompliteCallback?.Invoke();
+        OnFadeoutAnnimationCompliteCallback.Tell();
     }
 
     protected override void OnLateFrame()
@@ -117,7 +117,7 @@ public sealed class FormArensSelectArenaLvlUpScreen : Component
     {
         var (parent, local, layer) = (island.Parent, (island.LocalPosition, island.LocalRotation, island.LocalScale), island.Layer);
         island.SetParent(null, keepWorld: true);
-        ObjectLayer.SetLayerForObject(island, Object.Layer, includeChilds: true);
+        ObjectLayer.SetLayerForObject(island, Object.Layer, includeChildren: true);
         return new(island, parent, local, layer, island.Position, island.Rotation, island.WorldScale);
     }
 

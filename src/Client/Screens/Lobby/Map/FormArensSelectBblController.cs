@@ -42,15 +42,15 @@ public sealed class FormArensSelectBblController : Component
     UIRect Ground => field ??= Object.Get<UIRect>()!;
 
     /// <param name="parent">What the label belongs to.</param>
-    public void AddArenaBbl(SceneObject parent, BubbleArenaDesc arena, int index, bool isAvalible)
+    public void AddArenaBbl(SceneObject parent, BubbleArenaDesc arena, int index, bool isAvailable)
     {
         var made = ArenaBblRef.Copy(Object);
         made.Name = $"ArenaBblWidget_{arena.Code}";
         made.Active = true;
         if (made.Get<FormArensSelectBblWidget>() is not { } widget)
             return;
-        widget.OnInstantiateForArena(arena, isAvalible ? AvalibleNoteMaterial : UnavalibleNoteMaterial);
-        arenas.Add(new(widget, parent, index, isAvalible));
+        widget.OnInstantiateForArena(arena, isAvailable ? AvalibleNoteMaterial : UnavalibleNoteMaterial);
+        arenas.Add(new(widget, parent, index, isAvailable));
     }
 
     /// <param name="startFame">From where the count begins.</param>
@@ -131,7 +131,7 @@ public sealed class FormArensSelectBblController : Component
         arena.Widget.UpdatePosition(anchor + offset, anchor + offset / 2);
         var isPointedAt = arena.Index == pointedAt;
         arena.Widget.Object.LocalScale = new(isPointedAt ? PointedScale : 1);
-        var (note, text) = isPointedAt ? (AvalibleNoteColorNear, Vector4.One) : ColorsAt(away, arena.IsAvalible);
+        var (note, text) = isPointedAt ? (AvalibleNoteColorNear, Vector4.One) : ColorsAt(away, arena.IsAvailable);
         arena.Widget.UpdateColor(Seen(note), Seen(text));
 
         Vector4 Seen(Vector4 color) => color with { W = color.W * opacity };
@@ -148,14 +148,14 @@ public sealed class FormArensSelectBblController : Component
         var anchor = GetUIScreenPosFromSceneWorldPos(player.Parent.Position);
         var offset = new Vector2(PlayerBblNoteRootOffsetCurve_X.At(away), PlayerBblNoteRootOffsetCurve_Y.At(away)) * BblOffsetMul;
         player.Widget.UpdatePosition(anchor + offset, anchor);
-        var (note, text) = ColorsAt(away, isAvalible: true);
+        var (note, text) = ColorsAt(away, isAvailable: true);
         player.Widget.UpdateColor(note, text);
     }
 
-    (Vector4 Note, Vector4 Text) ColorsAt(float away, bool isAvalible)
+    (Vector4 Note, Vector4 Text) ColorsAt(float away, bool isAvailable)
     {
         var near = ColorNoteLineMixCurve.At(away);
-        return isAvalible
+        return isAvailable
             ? (Vector4.Lerp(AvalibleNoteColorFar, AvalibleNoteColorNear, near), Vector4.Lerp(AvalibleTextColorFar, AvalibleTextColorNear, near))
             : (Vector4.Lerp(UnavalibleNoteColorFar, UnavalibleNoteColorNear, near), Vector4.Lerp(UnavalibleTextColorFar, UnavalibleTextColorNear, near));
     }
@@ -177,7 +177,7 @@ public sealed class FormArensSelectBblController : Component
         SetOpacity(1);
     }
 
-    sealed record ArenaBubble(FormArensSelectBblWidget Widget, SceneObject Parent, int Index, bool IsAvalible);
+    sealed record ArenaBubble(FormArensSelectBblWidget Widget, SceneObject Parent, int Index, bool IsAvailable);
 
     sealed record PlayerBubble(FormArensSelectBblWidget Widget, SceneObject Parent, int Index, Action Count)
     {

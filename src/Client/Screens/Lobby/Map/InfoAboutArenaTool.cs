@@ -61,11 +61,10 @@ public sealed class InfoAboutArenaTool : ToolBase
         return true;
     }
 
-    public override void Destroy(bool stopAllJobs = false)
+    protected override void End()
     {
         if (places.Alive())
             places.StopChooseLogicAndClearData();
-        base.Destroy(stopAllJobs);
     }
 
     static UWData.TabButtonSetup Tab(string text) => new() { Text = text, Sound = SoundTags.Switcher };

@@ -26,7 +26,7 @@ public sealed class UIFormSelectedArenaInfo : UIForm
     public LinearGroup Content = null!;
 
     InfoAboutArenaData? _data;
-    bool _isHiden = true;
+    bool isHidden = true;
     float shownWidth;
 
     List<UIProfileCardWidget> Cards => field ??= [.. rows.SelectMany(static row => row.Children).Select(static card => card.Get<UIProfileCardWidget>()!)];
@@ -48,16 +48,16 @@ public sealed class UIFormSelectedArenaInfo : UIForm
 
     public void Show()
     {
-        _isHiden = false;
+        isHidden = false;
         animator.ClearTrigger(HideTrigger);
         animator.Fire(ShowTrigger);
     }
 
     public void Hide()
     {
-        if (_isHiden)
+        if (isHidden)
             return;
-        _isHiden = true;
+        isHidden = true;
         animator.ClearTrigger(ShowTrigger);
         animator.Fire(HideTrigger);
     }

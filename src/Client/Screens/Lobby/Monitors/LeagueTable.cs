@@ -9,6 +9,7 @@ public sealed class LeagueTable : Component
 
     static bool isSeen;
 
+    readonly Subscriptions news = new();
     Job? arrival;
 
     public UICockpitLeagueTopItem[] LeagueTopPlaces = [];
@@ -34,14 +35,13 @@ public sealed class LeagueTable : Component
 
     protected override void OnEnabled()
     {
-        UICockpitTop.TopBecomeVisible += BecomeVisible;
-        UICockpitTop.TopBecomeInvisible += BecomeInvisible;
+        news.Add(UICockpitTop.TopBecomeVisible, BecomeVisible);
+        news.Add(UICockpitTop.TopBecomeInvisible, BecomeInvisible);
     }
 
     protected override void OnDisabled()
     {
-        UICockpitTop.TopBecomeVisible -= BecomeVisible;
-        UICockpitTop.TopBecomeInvisible -= BecomeInvisible;
+        news.Dispose();
         JobHelper.kill_job(arrival);
     }
 

@@ -18,21 +18,23 @@ public sealed class UICockpitTop : Component
     /// <summary>The player's eyes.</summary>
     public Camera cam = null!;
 
-    public static event Action? TopBecomeVisible, TopBecomeInvisible, TopBecomeFocus;
+    public static News TopBecomeVisible { get; } = new();
+    public static News TopBecomeInvisible { get; } = new();
+    public static News TopBecomeFocus { get; } = new();
 
     /// <summary>Leads to the squad as its monitor does.</summary>
-    [Given] public static void Focus() => TopBecomeFocus?.Invoke();
+    [Given] public static void Focus() => TopBecomeFocus.Tell();
 
     protected override void OnFrame()
     {
-        if (TopBecomeVisible == null || TopBecomeInvisible == null || !cam.Works)
+        if (!TopBecomeVisible.IsHeard || !TopBecomeInvisible.IsHeard || !cam.Works)
             return;
         var isVisible = FromMiddle(cam.ToViewport(Object.Position)) < 1;
         if (isVisible == visibleWas || Clock.RealNow < nextCheckAt)
             return;
         nextCheckAt = (float)Clock.RealNow + timeOut;
         visibleWas = isVisible;
-        (isVisible ? TopBecomeVisible : TopBecomeInvisible)();
+        (isVisible ? TopBecomeVisible : TopBecomeInvisible).Tell();
     }
 
     static float FromMiddle(Vector3 at) =>

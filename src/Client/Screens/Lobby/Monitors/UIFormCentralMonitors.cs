@@ -7,6 +7,8 @@ public sealed class UIFormCentralMonitors : UIForm
 {
     static readonly int Pulse = Animator.Id("pulse"), Idle = Animator.Id("idle");
 
+    readonly Subscriptions news = new();
+
     public readonly UIAction OnSquadEvent = new(), OnBattleEvent = new(), OnMapEvent = new(), OnShopEvent = new();
     public readonly UIAction OnCardsEvent = new(), OnHangarEvent = new(), OnTVEvent = new(), OnLeagueEvent = new();
 
@@ -79,13 +81,13 @@ public sealed class UIFormCentralMonitors : UIForm
         base.OnEnabled();
         (HangarButton.Active, CardsButton.Active) = (HasHeroes, !HasHeroes);
         UpdateLeagueInfo();
-        UICockpitTop.TopBecomeFocus += Focus;
+        news.Add(UICockpitTop.TopBecomeFocus, Focus);
     }
 
     protected override void OnDisabled()
     {
         base.OnDisabled();
-        UICockpitTop.TopBecomeFocus -= Focus;
+        news.Dispose();
     }
 
     internal static bool HasHeroes => RulesContext.Client.Config.Constants.heroes_in_deck >= 1;

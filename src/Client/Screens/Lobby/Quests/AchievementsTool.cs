@@ -38,23 +38,14 @@ public sealed class AchievementsTool : ToolBase
 
     public override void Initialize()
     {
-        View?.StatsChanged += OnStatsChanged;
-        QuestsHelper.get.QuestFinishedEvent += OnQuestsChanged;
-        RulesContext.Client.Processor.Quests.QuestStartedCallback += OnQuestStarted;
+        if (View is { } view)
+            Subscribe(view.StatsChanged, OnStatsChanged);
+        Subscribe(QuestsHelper.get.QuestFinishedEvent, OnQuestsChanged);
+        var quests = RulesContext.Client.Processor.Quests;
+        Subscribe(() => quests.QuestStartedCallback += OnQuestStarted, () => quests.QuestStartedCallback -= OnQuestStarted);
     }
 
-    public override void UnsubscribeToEvents()
-    {
-        View?.StatsChanged -= OnStatsChanged;
-        QuestsHelper.get.QuestFinishedEvent -= OnQuestsChanged;
-        RulesContext.Client.Processor.Quests.QuestStartedCallback -= OnQuestStarted;
-    }
-
-    public override void Destroy(bool stopAllJobs = false)
-    {
-        View?.ResourcesTool?.SetCustomAnimationSpeed(1);
-        base.Destroy(stopAllJobs);
-    }
+    protected override void End() => View?.ResourcesTool?.SetCustomAnimationSpeed(1);
 
     /// <summary>Tells on the tabs what can be claimed; on that of the Feats, if nothing can, how many the present deck may do.</summary>
     internal void UpdateAchievementsCounters() => GetUIForm<UIFormUniversal>(window =>

@@ -19,7 +19,7 @@ sealed class FeatRewards
     public FeatRewards(AchievementsTool tool, UIBattleAchievementsContentWidget list)
     {
         (this.tool, this.list) = (tool, list);
-        tool.Subscribe(list.ClaimEvent, BattleAcheivementClaimHandler);
+        tool.Subscribe(list.ClaimEvent, BattleAchievementClaimHandler);
         tool.Subscribe(list.CardInfoEvent, CardInfoHandler);
         tool.Subscribe(list.TargetCardInfoEvent, TargetCardInfoHandler);
     }
@@ -85,7 +85,7 @@ sealed class FeatRewards
         });
     }
 
-    void BattleAcheivementClaimHandler(GoalData goal)
+    void BattleAchievementClaimHandler(GoalData goal)
     {
         if (list.RowOf(goal.actor_code) is not { } row || row.Data!.Achievement.GetReward() is not { } reward)
             return;

@@ -8,7 +8,7 @@ public sealed class QuestsHelper : ClassSingleton<QuestsHelper>
     bool isBuilt, isSubscribed;
 
     /// <summary>A quest is done. Raised after every one, whether it is listed or not.</summary>
-    public event Action? QuestFinishedEvent;
+    public News QuestFinishedEvent { get; } = new();
 
     /// <summary>What the achievements' screen lists: the count of all stars first.</summary>
     public List<QuestDetails> Quests { get; } = [];
@@ -228,7 +228,7 @@ public sealed class QuestsHelper : ClassSingleton<QuestsHelper>
             else if (IsOver(quest))
                 Quests.Remove(quest);
         }
-        QuestFinishedEvent?.Invoke();
+        QuestFinishedEvent.Tell();
     }
 
     // Of several under one name only one is listed: an earlier star may still have to be claimed.

@@ -75,6 +75,6 @@ public sealed class HarvestersManager : Component
             return;
         crate.SetParent(Ropes[winch], keepWorld: false);
         (crate.LocalPosition, crate.LocalScale) = (new(0, -CrateDepth, 0), new(CrateScale));
-        ObjectLayer.SetLayerForObject(crate, Ropes[winch].Layer, includeChilds: true);
+        ObjectLayer.SetLayerForObject(crate, Ropes[winch].Layer, includeChildren: true);
     }
 }

@@ -110,8 +110,8 @@ public sealed class UIFormFreeAndStarsPack : UIForm
         base.OnCreated();
         CrateTimes.CountIn(FreePackStatus);
         CrateTimes.CountIn(StarsPackStatus);
-        FreePackStatus.TimeBecameInThePast += _ => InvokeUIAction(FreePackTimeBecameInThePastEvent);
-        StarsPackStatus.TimeBecameInThePast += _ => InvokeUIAction(StarsPackTimeBecameInThePastEvent);
+        FreePackStatus.TimeBecameInThePast.Subscribe(_ => InvokeUIAction(FreePackTimeBecameInThePastEvent));
+        StarsPackStatus.TimeBecameInThePast.Subscribe(_ => InvokeUIAction(StarsPackTimeBecameInThePastEvent));
     }
 
     void PulseFreePackIcon(bool pulse) => Pulse(FreePackIcon, Button.FREE_PACK, pulse);

@@ -98,7 +98,7 @@ public sealed class UIFrontMonitorHarvesterWidget : UIBase
     protected override void OnCreated()
     {
         CrateTimes.CountIn(Info);
-        Info.TimeBecameInThePast += _ => InvokeUIAction(OnTimeBecameInThePastEvent, this);
+        Info.TimeBecameInThePast.Subscribe(_ => InvokeUIAction(OnTimeBecameInThePastEvent, this));
     }
 
     // Whoever waits for it goes on to the next one.

@@ -1,4 +1,3 @@
-using System.Text.Json;
 using Vantorel.Engine;
 
 namespace Vantorel;
@@ -17,7 +16,7 @@ public sealed class TVHelper : MonoSingleton<TVHelper>
     int next;
 
     /// <summary>Answers every fetch, with the channel's code and its replays, or with null when the server has not told them.</summary>
-    public event Action<int, List<SyncData.TVReplay>?>? ReplaysFetchedCallback;
+    public News<(int Arena, List<SyncData.TVReplay>? Replays)> ReplaysFetchedCallback { get; } = new();
 
     /// <summary>How many have come since the player last looked.</summary>
     [Given] public int NewAttacksCount => attacks.Values.Sum(static list => list.Count(static replay => replay.new_attack));
@@ -29,7 +28,7 @@ public sealed class TVHelper : MonoSingleton<TVHelper>
     {
         if (Now < next && attacks.TryGetValue(league is { } level ? -level : arena, out var known) && known.Count > 0)
         {
-            ReplaysFetchedCallback?.Invoke(arena, known);
+            ReplaysFetchedCallback.Tell((arena, known));
             return;
         }
         waiting.Enqueue((arena, league));
@@ -85,17 +84,9 @@ public sealed class TVHelper : MonoSingleton<TVHelper>
 
     bool TryTake(string text, out string fault)
     {
-        fault = "the answer is empty";
-        TVResponse? response;
-        try
-        {
-            response = Json.Parse<TVResponse>(text);
-        }
-        catch (Exception e) when (e is JsonException or InvalidCastException or FormatException)
-        {
-            fault = e.Message;
-            return false;
-        }
+        var reason = "the answer is empty";
+        var response = Json.TryRead<TVResponse>(text, e => reason = e.Message);
+        fault = reason;
         if (response?.result == null)
             return false;
         var canShare = ReplayScreens.CanShare;
@@ -108,14 +99,14 @@ public sealed class TVHelper : MonoSingleton<TVHelper>
         }
         PlayerPrefsManager.SetInt(TVTool.NextTVRequestTimestampKey(response.arena), response.next);
         (attacks[response.arena], next) = (response.result, response.next);
-        ReplaysFetchedCallback?.Invoke(response.arena, response.result);
+        ReplaysFetchedCallback.Tell((response.arena, response.result));
         return true;
     }
 
     void Fail(int arena, string error)
     {
         wzLog.Error(this, "Error while fetching TV replays: " + error);
-        ReplaysFetchedCallback?.Invoke(arena, null);
+        ReplaysFetchedCallback.Tell((arena, null));
     }
 
     SyncData.TVReplay? FindAttack(string ident) => attacks.Values.SelectMany(static list => list).FirstOrDefault(one => one.replay?.ident == ident);

@@ -58,13 +58,7 @@ public sealed class TVTool : ToolBase
 
     public override object Save() => new SavedData(channels.Code, shown, openTab.Value);
 
-    public override void Initialize() => TVHelper.get.ReplaysFetchedCallback += ShowReplays;
-
-    public override void UnsubscribeToEvents()
-    {
-        if (TVHelper.isInstantinated)
-            TVHelper.get.ReplaysFetchedCallback -= ShowReplays;
-    }
+    public override void Initialize() => Subscribe(TVHelper.get.ReplaysFetchedCallback, ShowReplays);
 
     public override void Destroy(bool stopAllJobs = false)
     {
@@ -143,8 +137,9 @@ public sealed class TVTool : ToolBase
     }
 
     // What was asked for before may come when another channel is open.
-    void ShowReplays(int arena, List<SyncData.TVReplay>? replays)
+    void ShowReplays((int Arena, List<SyncData.TVReplay>? Replays) answer)
     {
+        var (arena, replays) = answer;
         if (arena != channels.Code)
             return;
         GetInvariantContentObject<UITVContentWidget>((channel, _) =>

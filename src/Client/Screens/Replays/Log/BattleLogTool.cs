@@ -32,9 +32,7 @@ public sealed class BattleLogTool : ToolBase
 
     public override object Save() => new SavedData(place);
 
-    public override void Initialize() => ReplayHelper.instance.ReplaysFetchedCallback += ShowEvenings;
-
-    public override void UnsubscribeToEvents() => ReplayHelper.instance.ReplaysFetchedCallback -= ShowEvenings;
+    public override void Initialize() => Subscribe(ReplayHelper.instance.ReplaysFetchedCallback, ShowEvenings);
 
     public override void Destroy(bool stopAllJobs = false)
     {

@@ -152,9 +152,8 @@ public sealed class BuyForSpiceTool(MapView? view) : PurchasingTool(view)
     }
 
     /// <summary>Whoever asked hears of every end. The screen may open another one at once, so this one goes first.</summary>
-    public override void Destroy(bool stopAllJobs = false)
+    protected override void Ended()
     {
-        base.Destroy(stopAllJobs);
         UnsubscribeBuyRedmin();
         barHold.Dispose();
         var unfinished = errand;

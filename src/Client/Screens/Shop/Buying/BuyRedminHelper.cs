@@ -1,16 +1,16 @@
 namespace Vantorel;
 
-/// <summary>Buys premium currency in the store, one purchase at a time. Screens follow it by the three events.</summary>
+/// <summary>Buys premium currency in the store, one purchase at a time. Screens follow it by its three news.</summary>
 public static class BuyRedminHelper
 {
     /// <summary>A purchase has begun.</summary>
-    public static Action? BeforePurchaseEvent;
+    public static News BeforePurchaseEvent { get; } = new();
 
     /// <summary>It is over: whether it worked, what went wrong, a code that the player's language knows, and what the player has got.</summary>
-    public static Action<bool, string, string, Changes?>? AfterPurchaseEvent;
+    public static News<(bool Success, string Error, string UserErrorCode, Changes? Credited)> AfterPurchaseEvent { get; } = new();
 
     /// <summary>A purchase was refused before it began.</summary>
-    public static Action? ErrorPurchaseEvent;
+    public static News ErrorPurchaseEvent { get; } = new();
 
     /// <summary>The item that is being bought; -1 for none.</summary>
     public static int CurrentObjectCode { get => Payments.get.CurrentObjectCode; private set => Payments.get.CurrentObjectCode = value; }
@@ -21,17 +21,17 @@ public static class BuyRedminHelper
         if (CurrentObjectCode != Payments.NoObject)
         {
             wzLog.Warn(nameof(BuyRedminHelper), $"Already purchasing another item: {CurrentObjectCode}");
-            ErrorPurchaseEvent?.Invoke();
+            ErrorPurchaseEvent.Tell();
             return;
         }
         if (ProductOf(code) is not { } product)
         {
             wzLog.Error(nameof(BuyRedminHelper), $"Item {code} do not have key {Payments.IapItemCodeField}!");
-            ErrorPurchaseEvent?.Invoke();
+            ErrorPurchaseEvent.Tell();
             return;
         }
         CurrentObjectCode = code;
-        BeforePurchaseEvent?.Invoke();
+        BeforePurchaseEvent.Tell();
         StatUtils.get.inAppPaymentStarted(product);
         StatUtils.get.sendIAPPredict(product);
         Payments.get.purchaseProduct(code, product, _onItemPurchased);
@@ -53,7 +53,7 @@ public static class BuyRedminHelper
         else if ((credited = Credit(code, transaction)) == null)
             // What was really paid waits in the store, and is credited as soon as it can be.
             user_error_code = transaction.type == PurchaseTransactionType.DUMMY ? "test_store_offer_ended" : "store_pending";
-        AfterPurchaseEvent?.Invoke(credited != null, error, user_error_code ?? "", credited);
+        AfterPurchaseEvent.Tell((credited != null, error, user_error_code ?? "", credited));
         // When the screen that asked has gone, nothing flies.
         App.get.GetCurrentMapView()?.ResourcesTool?.CatchUp();
     }

@@ -76,7 +76,7 @@ sealed class PayingShot : BuyingShot
     protected override void Ask(ToolBase screen)
     {
         screen.AddBuyForSpiceTool().SubscribeBuyRedmin();
-        BuyRedminHelper.BeforePurchaseEvent!();
+        BuyRedminHelper.BeforePurchaseEvent.Tell();
     }
 }
 

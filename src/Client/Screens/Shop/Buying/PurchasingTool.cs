@@ -6,6 +6,7 @@ namespace Vantorel;
 /// <summary>A tool that sells for real money: it tells the player how the purchase goes, which takes as long as the store takes.</summary>
 public abstract class PurchasingTool(MapView? view) : ToolBase(view)
 {
+    readonly Subscriptions purchase = new();
     bool isRunning;
 
     public bool BuyRedminSubscribed { get; private set; }
@@ -16,17 +17,15 @@ public abstract class PurchasingTool(MapView? view) : ToolBase(view)
         if (BuyRedminSubscribed)
             return;
         BuyRedminSubscribed = true;
-        BuyRedminHelper.BeforePurchaseEvent += BeforeBuyRedmin;
-        BuyRedminHelper.AfterPurchaseEvent += AfterBuyRedmin;
-        BuyRedminHelper.ErrorPurchaseEvent += ErrorBuyRedmin;
+        purchase.Add(BuyRedminHelper.BeforePurchaseEvent, BeforeBuyRedmin);
+        purchase.Add(BuyRedminHelper.AfterPurchaseEvent, end => AfterBuyRedmin(end.Success, end.Error, end.UserErrorCode, end.Credited));
+        purchase.Add(BuyRedminHelper.ErrorPurchaseEvent, ErrorBuyRedmin);
     }
 
     public void UnsubscribeBuyRedmin()
     {
         BuyRedminSubscribed = false;
-        BuyRedminHelper.BeforePurchaseEvent -= BeforeBuyRedmin;
-        BuyRedminHelper.AfterPurchaseEvent -= AfterBuyRedmin;
-        BuyRedminHelper.ErrorPurchaseEvent -= ErrorBuyRedmin;
+        purchase.Dispose();
     }
 
     public virtual void BeforeBuyRedmin()

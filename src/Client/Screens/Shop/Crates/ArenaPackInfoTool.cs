@@ -11,12 +11,18 @@ public sealed class ArenaPackInfoTool : ToolBase
     /// <summary>The Legend's Crate with the cards of all arenas.</summary>
     const int LegendaryArenaPackCode = 116;
 
-    const string FreePack = GlobalConstants.WorldSections.FreePackId, StarsPack = GlobalConstants.WorldSections.StarsPackId;
+    const string FreePack = WorldSections.FreePackId, StarsPack = WorldSections.StarsPackId;
 
     /// <summary>Seconds between two looks at the clock while a crate is hauled up.</summary>
     const float UPDATE_INTERVAL = 1;
 
     const int Minute = 60;
+
+    /// <summary>Seconds between two things that come out.</summary>
+    const float ITEMS_FLYING_DELAY = 0.3f;
+
+    /// <summary>Whoever has hurried or dismissed the last card by tapping wants to see them all: so long, in seconds, taps beside them close nothing.</summary>
+    const float Calm = 0.8f;
 
     /// <summary>In milliseconds.</summary>
     const float UnusableLag = 1000;
@@ -27,41 +33,45 @@ public sealed class ArenaPackInfoTool : ToolBase
     readonly int packCode;
     readonly string? packId;
     readonly Vector2 startScreenPoint;
-    readonly JsonMap? additionalResources;
+    readonly CrateBoard board;
     readonly BarHold barHold = new();
 
-    /// <summary>Nothing was told about the crate before it opens.</summary>
-    readonly bool animateFromNone;
-
-    PackOpenModeType openMode = PackOpenModeType.None;
-    UIFormPackInfo.ContentMode contentType;
+    /// <summary>Null until the player has them.</summary>
     PackContentData? content;
-    Job? speedUp;
+
+    Job? playing, speedUp;
     PriceGuard guard;
-    bool formIsOpen, itemsAreReady, isLeft;
+    double closesFrom;
+
+    /// <summary>The resources that were counted while somebody is presented; null while nobody is.</summary>
+    HashSet<UIPackItemWidget>? heldBack;
 
     /// <summary>Tells what is in a crate.</summary>
     /// <param name="packId">Its winch ("1st" to "4th"), "free", "stars", or its id in the shop.</param>
     /// <param name="startScreenPoint">The pixel from which the crate flies in.</param>
     /// <param name="additionalResources">What else comes with it, by "redmin" and "minerals".</param>
     public ArenaPackInfoTool(MapView? view, PackOpenModeType openMode, int packCode, string? packId, Vector2 startScreenPoint,
-        JsonMap? additionalResources = null) : this(view, packCode, packId, startScreenPoint) =>
-        (contentType, this.openMode, this.additionalResources) = (UIFormPackInfo.ContentMode.PackInfo, openMode, additionalResources);
-
-    /// <summary>Opens a crate whose contents the player already has.</summary>
-    /// <param name="packCode">0 for the Free Crate and the Star Crate, which their ids tell.</param>
-    public ArenaPackInfoTool(MapView? view, PackContentData? content, string? packId, Vector2 startScreenPoint, int packCode = 0)
-        : this(view, packCode, packId, startScreenPoint) =>
-        (contentType, this.content, animateFromNone) = (UIFormPackInfo.ContentMode.PackContent, content, true);
-
-    ArenaPackInfoTool(MapView? view, int packCode, string? packId, Vector2 startScreenPoint) : base(view)
+        JsonMap? additionalResources = null) : base(view)
     {
-        (this.packCode, this.packId, this.startScreenPoint) = (packCode, packId, startScreenPoint);
+        (Mode, this.packCode, this.packId, this.startScreenPoint) = (openMode, packCode, packId, startScreenPoint);
+        board = new(packCode, packId, additionalResources);
         UIItemsAnimationsManager.get.Clear();
         HasForm<UIFormPackInfo>(SetupFormPackInfo, modal: true);
     }
 
-    static RulesContext Rules => RulesContext.Client;
+    /// <summary>Opens a crate whose contents the player already has.</summary>
+    /// <param name="packCode">0 for the Free Crate and the Star Crate, which their ids tell.</param>
+    public ArenaPackInfoTool(MapView? view, PackContentData content, string? packId, Vector2 startScreenPoint, int packCode = 0)
+        : this(view, PackOpenModeType.None, packCode, packId, startScreenPoint) => (this.content, Act) = (content, CrateAct.Opening);
+
+    /// <summary>What happens on the stage.</summary>
+    public CrateAct Act { get; private set; }
+
+    /// <summary>What can be done with it.</summary>
+    public PackOpenModeType Mode { get; private set; }
+
+    /// <summary>Something is coming or flying. A tap then hurries it, and closes nothing.</summary>
+    public bool IsAnimating => Act is CrateAct.Coming or CrateAct.Opening;
 
     /// <summary>Whether the line to the server is good enough to open a crate; otherwise the player reads why not.</summary>
     public static bool CanBeOpen()
@@ -92,40 +102,18 @@ public sealed class ArenaPackInfoTool : ToolBase
 
     public override void Initialize()
     {
-        View?.ShopChanged += RefreshShopPrice;
+        if (View is { } view)
+            Subscribe(view.ShopChanged, RefreshShopPrice);
         if (PackContentData.ContainsAnimatableRewards(content))
             barHold.Begin();
-    }
-
-    public override void UnsubscribeToEvents() => View?.ShopChanged -= RefreshShopPrice;
-
-    public override void Destroy(bool stopAllJobs = false)
-    {
-        if (IsDestroying)
-            return;
-        this.DestroyTutorialBuilderTool();
-        JobHelper.kill_job(speedUp);
-        var wasHeld = barHold.End();
-        barHold.Dispose();
-        if (!stopAllJobs && View?.ResourcesTool is { } bar)
-        {
-            bar.SetCustomAnimationSpeed(1);
-            if (wasHeld)
-                bar.StatsChangedHandler();
-        }
-        if (UIItemsAnimationsManager.isInstantinated)
-            UIItemsAnimationsManager.get.Clear();
-        base.Destroy(stopAllJobs);
     }
 
     public override void OnChildRemoved()
     {
         base.OnChildRemoved();
         // However the question about it was answered, or not at all
-        if (contentType == UIFormPackInfo.ContentMode.PackInfo)
+        if (Act <= CrateAct.Told)
             barHold.End();
-        if (isLeft)
-            Destroy();
     }
 
     public override void OnBeforeChildRemoved(ToolBase child)
@@ -135,179 +123,196 @@ public sealed class ArenaPackInfoTool : ToolBase
             this.CheckTutorialBuilderTool(force: true);
     }
 
-    // Whoever has opened the shop in front of it keeps that open.
-    void Leave()
+    protected override void End()
     {
-        isLeft = true;
-        if (ChildTool == null)
-            Destroy();
+        this.DestroyTutorialBuilderTool();
+        JobHelper.kill_job(playing);
+        JobHelper.kill_job(speedUp);
+        var wasHeld = barHold.End();
+        barHold.Dispose();
+        // Where the whole lobby goes, the bar goes with it.
+        if (View.Alive() && View.ResourcesTool is { } bar)
+        {
+            bar.SetCustomAnimationSpeed(1);
+            if (wasHeld)
+                bar.StatsChangedHandler();
+        }
+        if (UIItemsAnimationsManager.isInstantinated)
+            UIItemsAnimationsManager.get.Clear();
     }
+
+    static RulesContext Rules => RulesContext.Client;
 
     /// <summary>From 0; -1 for a crate that hangs on none.</summary>
     int Winch => Array.IndexOf([.. WorldSections.HarvesterPacksIds], packId);
 
     void SetupFormPackInfo(UIFormPackInfo form)
     {
-        Subscribe(form.FormOpenedEvent, () => GetUIForm<UIFormPackInfo>(OnFormOpened));
-        Subscribe(form.CloseEvent, Leave);
+        Subscribe(form.FormOpenedEvent, () => Begin(form));
         Subscribe(form.OptionalButtonClickedEvent, () => OnOptionalButtonClicked(form));
-        Subscribe(form.PackItemsRefreshedEvent, OnPackItemsRefreshed);
-        Subscribe(form.TimeBecameInThePast, Leave);
-        Subscribe(form.NeedToStartRewardCounterAnimationEvent, FlyReward);
+        Subscribe(form.BesideClickedEvent, () => OnBesideClicked(form));
+        Subscribe(form.CloseEvent, () => Close(form));
+        Subscribe(form.TimeBecameInThePast, OnTimeBecameInThePast);
         Subscribe(form.LocalAnimationsSpeedChangedEvent, args =>
             View?.ResourcesTool?.SetCustomAnimationSpeed((float)UIEventArgsWithObj.GetParameter(args)!));
-        Subscribe(form.PackItemClickedEvent, OnPackItemClicked);
-        Subscribe(form.OnCardDiscoveredEvent, item => PresentCard(form, item));
-        Subscribe(form.AllCardsShownEvent, () => this.CheckTutorialBuilderTool(force: true));
-        form.ContentType = contentType;
+        Subscribe(form, UIPackItemWidget.OnPackItemClickedEvent, OnPackItemClicked);
+        Subscribe(form, UIPackItemWidget.OnCompensationCounterSmoothFinishedEvent, FlyReward);
         form.HarvesterIndex = Winch;
         form.HarvesterModelCode = packCode != 0 ? Rules.Config.GetBasePackCode(packCode) : GetPackCodeByPackId(packId);
         form.HeroPack = packCode != 0 && ArenaShopData.IsHeroPack(packCode);
         form.SetElemenentsToStartState();
+        // It takes the place of one that is no longer there.
+        JobHelper.kill_job(playing);
     }
 
-    void OnFormOpened(UIFormPackInfo form)
+    // What happens on the stage: one act at a time. The next one takes the place of what goes on.
+
+    void Play(IEnumerator<Wait?> act)
     {
-        if (contentType == UIFormPackInfo.ContentMode.PackContent)
-            ShowContent(form);
+        JobHelper.kill_job(playing);
+        playing = Job.make(act);
+    }
+
+    void Begin(UIFormPackInfo form)
+    {
+        if (content == null)
+            Play(Tell(form));
         else
-            ShowInfo(form, animateOptionalButton: false);
-        if (contentType == UIFormPackInfo.ContentMode.PackInfo || itemsAreReady)
         {
-            Enter(form);
-            this.CheckTutorialBuilderTool(force: true);
+            form.SetupTitle(GetPackInfoFormContentTypeTitle(packCode, packId));
+            Play(Unpack(form, content, isThere: false));
         }
-        formIsOpen = true;
-    }
-
-    // What it tells
-
-    void ShowInfo(UIFormPackInfo form, bool animateOptionalButton)
-    {
-        form.ControlOptionalButtonIgnoreLayoutValue(animateOptionalButton);
-        form.Mode = openMode;
-        if (Packs.Instance.GetPackDataByCode(packCode) is not { } facts)
-            return;
-        form.SetupTitle(GetPackInfoFormContentTypeTitle(packCode, packId));
-        form.SetupCrystals(facts.MinMinerals, facts.MaxMinerals);
-        form.SetupCards(facts.TechsCount);
-        form.SetupGuaranteedReward(facts.Rewards);
-        ShowOptionalButton(form);
-        ShowTimer(form);
-        form.SetErrorHint(FormPackInfoConstants.ErrorHintOtherOpening);
-        form.GoToButtonRightState(animateOptionalButton, null, delay: 0);
-        form.GoToLoopModelState();
-        if (Packs.Instance.IsEpicOfferPack(packCode))
-            form.ShowEpicCardContent();
-        if (additionalResources != null)
-            form.ShowAdditionalResources(additionalResources);
-        else
-            form.HideAdditionalResources();
-        if (!formIsOpen)
-            return;
-        this.DestroyTutorialBuilderTool();
         this.CheckTutorialBuilderTool(force: true);
     }
 
-    void ShowContent(UIFormPackInfo form)
+    IEnumerator<Wait?> Tell(UIFormPackInfo form)
     {
-        if (content == null)
-            return;
-        form.SetupTitle(GetPackInfoFormContentTypeTitle(packCode, packId));
-        form.SetErrorHint("");
-        form.UpdatePackContentDeck(content);
-        if (formIsOpen)
-            this.DestroyTutorialBuilderTool();
+        Act = CrateAct.Coming;
+        board.Show(form, Mode);
+        form.ShowHarvesterIcon(startScreenPoint, contentMode: false);
+        if (Mode == PackOpenModeType.OpenNow)
+            form.GoToLoopModelState();
+        yield return Wait.For(form.GoToPackInfoState());
+        Act = CrateAct.Told;
     }
 
-    void ShowOptionalButton(UIFormPackInfo form)
+    /// <summary>The crate opens, and one thing after the other flies out of it to its place.</summary>
+    /// <param name="isThere">It hangs on the stage already. Otherwise it comes first.</param>
+    IEnumerator<Wait?> Unpack(UIFormPackInfo form, PackContentData content, bool isThere)
     {
-        var (upper, lower) = openMode switch
+        Act = CrateAct.Opening;
+        heldBack = null;
+        var things = content.DataList;
+        var places = form.UpdatePackContentDeck(content);
+        if (!isThere)
+            form.ShowHarvesterIcon(startScreenPoint, contentMode: true);
+        yield return Wait.For(form.GoToPackContentState(fromNoneState: !isThere));
+
+        // The light tells how rare the best of it is, and then who comes next, before anybody is seen.
+        form.Light.Show(things.Max(RarityOf));
+        var (last, pause) = (Clock.RealNow, form.OpenLid(fromNoneState: !isThere));
+        for (var i = 0; i < things.Length; i++)
         {
-            PackOpenModeType.BuyForRedmin => ("", Tag(new(Rules.Model.Ours.CrateOnSale(packId!).Price, Currency))),
-            PackOpenModeType.BeginOpen => (FormPackInfoConstants.UnlockAction, HaulingTime),
-            PackOpenModeType.OpenNow or PackOpenModeType.TryOpenWhileAnotherOpeningError => (FormPackInfoConstants.OpenNow, OpenNowPrice()),
-            PackOpenModeType.OpenUnlocked => (FormPackInfoConstants.OpenAction, ""),
-            _ => ("", ""),
-        };
-        form.SetupOptionalButton(upper, lower, grey: false, visible: openMode is not (PackOpenModeType.NoOptionalButton or PackOpenModeType.None));
-    }
+            // Behind another form the opening stands still.
+            while (!form.IsFree || Clock.RealNow < last + pause / form.Speed)
+                yield return null;
+            yield return Wait.For(form.PrepareFlight(places[i]));
+            var isNotable = !string.IsNullOrEmpty(things[i].CardDiscoveredTextValue);
+            heldBack = isNotable ? [] : null;
+            var flying = form.Fly(places[i]);
+            (last, pause) = (Clock.RealNow, ITEMS_FLYING_DELAY);
+            var isLast = i == things.Length - 1;
+            form.Light.Show(isLast ? null : RarityOf(things[i + 1]));
 
-    void ShowTimer(UIFormPackInfo form)
-    {
-        if (openMode == PackOpenModeType.OpenNow)
-            form.SetupLeftTimerText(FormPackInfoConstants.Unlock, L10N.Format(FormPackInfoConstants.TimeFormat, [StringUtils.TextForm(ReadyAt)]));
-        else if (openMode is PackOpenModeType.NoOptionalButton or PackOpenModeType.None)
-            form.SetupLeftTimerText("", "");
-    }
-
-    JsonMap? PackConfig => Rules.Config.GetVorrakPack(StringUtils.TextForm(Rules.Config.GetBasePackCode(packCode)));
-
-    ResourceType Currency => PackConfig?.Get("BuyForResource", "") is { Length: > 0 } name
-        ? EnumUtils.TryParse<ResourceType>(name, out var resource) ? resource : ResourceType.none
-        : ResourceType.redmin;
-
-    string HaulingTime => PackConfig?.Get("TimeToOpen", 0) is > 0 and var seconds
-        ? L10N.Format(FormPackInfoConstants.TimeFormatNoAt, [FormUtility.FormatSecondsTwoMaxNoZeros(seconds, fullName: false, includeSeconds: true)])
-        : "";
-
-    /// <summary>The second of the server's time in which the crate is up; 0 when it is not on its way.</summary>
-    int ReadyAt => Rules.Model.Ours.Crate(packId!).At;
-
-    string OpenNowPrice()
-    {
-        var action = Click();
-        action.UpdateAtParameter();
-        action.TryOut();
-        return Tag(new(action.RedminsNeeded, ResourceType.redmin));
-    }
-
-    // It falls with the time that is left.
-    IEnumerator<Wait?> RefreshPrice()
-    {
-        while (true)
-        {
-            yield return Wait.Real(UPDATE_INTERVAL);
-            if (contentType == UIFormPackInfo.ContentMode.PackInfo && ReadyAt - Rules.ServerTimeSec is >= 1 and var left && left % Minute == 0)
-                GetUIForm<UIFormPackInfo>(form => form.SetupOptionalButton(FormPackInfoConstants.OpenNow, OpenNowPrice(), grey: false, visible: true));
+            if (isLast || isNotable)
+                yield return Wait.For(flying.Landing());
+            if (isLast)
+                EndOpening(form);
+            if (isNotable)
+                yield return Wait.For(Present(things[i], flying.Object.Position));
         }
     }
 
-    // A sale ends at midnight.
-    void RefreshShopPrice()
+    void EndOpening(UIFormPackInfo form)
     {
-        if (contentType == UIFormPackInfo.ContentMode.PackInfo && openMode == PackOpenModeType.BuyForRedmin && formIsOpen)
-            GetUIForm<UIFormPackInfo>(ShowOptionalButton);
+        Act = CrateAct.Emptied;
+        closesFrom = Clock.RealNow + Calm;
+        form.PackContentCloseButton.SetActive(true);
+        this.CheckTutorialBuilderTool(force: true);
     }
+
+    /// <summary>A card that is worth it has the stage to itself: neither the next thing nor a resource flies meanwhile.</summary>
+    IEnumerator<Wait?> Present(CardItem card, Vector3 from)
+    {
+        var isOver = false;
+        // Whoever looks at another card already has pressed that while this one flew.
+        OpenInstead(new CardDiscoveredTool(View, card.Code, from, () => (isOver, closesFrom) = (true, Clock.RealNow + Calm),
+            UIFormCardsDiscovered.CardType.PackItem, card.CardDiscoveredTextValue, card.CardDiscoveredSoundId));
+        while (!isOver)
+            yield return null;
+        var counted = heldBack!;
+        heldBack = null;
+        foreach (var item in counted)
+            FlyReward(item);
+    }
+
+    void Close(UIFormPackInfo form)
+    {
+        if (Act != CrateAct.Leaving)
+            Play(Leave(form.GoToHideState()));
+    }
+
+    IEnumerator<Wait?> Leave(IEnumerator<Wait?>? motion)
+    {
+        Act = CrateAct.Leaving;
+        if (motion != null)
+            yield return Wait.For(motion);
+        // Whoever has opened the shop in front of it keeps that open.
+        while (ChildTool != null)
+            yield return null;
+        Destroy();
+    }
+
+    static RarityType? RarityOf(CardItem thing) => thing.Code != 0 ? thing.Rarity : null;
 
     // What a press does
 
+    void OnBesideClicked(UIFormPackInfo form)
+    {
+        if (IsAnimating)
+            form.ChangeAnimationsSpeed();
+        else if (Clock.RealNow >= closesFrom)
+            Close(form);
+    }
+
     void OnOptionalButtonClicked(UIFormPackInfo form)
     {
-        if (contentType == UIFormPackInfo.ContentMode.PackContent || guard.IsClosed)
+        // On its way out it can still be hit.
+        if (Act > CrateAct.Told || guard.IsClosed)
             return;
-        switch (form.Mode)
+        form.ModelController.Stop(setToTargetPosition: true);
+        switch (Mode)
         {
             case PackOpenModeType.BuyForRedmin when CanBeOpen():
-                Buy(form);
+                Buy();
                 break;
             case PackOpenModeType.BeginOpen:
                 HaulUp(form);
                 break;
             case PackOpenModeType.OpenNow or PackOpenModeType.TryOpenWhileAnotherOpeningError when CanBeOpen():
             case PackOpenModeType.OpenUnlocked:
-                OpenOnWinch(form);
+                OpenOnWinch();
                 break;
         }
     }
 
-    void Buy(UIFormPackInfo form)
+    void Buy()
     {
         var action = new VorrakBuyPackAction(Rules, packId!);
         barHold.Begin();
         this.ExecuteBuyPackFromShopWithPrompt(action, _ =>
         {
-            if (!Reveal(form, action))
+            if (!Reveal(action))
                 Destroy();
         }, actionFailedCallback: () => HoldBar(null));
     }
@@ -321,47 +326,57 @@ public sealed class ArenaPackInfoTool : ToolBase
                 return;
             MapView.SendActions(true);
         }
-        if (TakeOut(form, action))
+        if (TakeOut(action))
             return;
         var mode = Packs.Instance.GetPackOpenMode(packId!);
-        if (mode == openMode)
+        if (mode == Mode)
             return;
-        openMode = mode;
+        Mode = mode;
         // Now it has a price.
         guard.Close();
-        ShowInfo(form, animateOptionalButton: mode == PackOpenModeType.OpenNow);
+        board.Show(form, mode);
+        form.GoToLoopModelState();
+        if (mode == PackOpenModeType.OpenNow)
+            Play(ChangeButton(form));
+        this.CheckTutorialBuilderTool(force: true);
     }
 
-    void OpenOnWinch(UIFormPackInfo form)
+    // Whoever presses before the board is there need not wait for it.
+    IEnumerator<Wait?> ChangeButton(UIFormPackInfo form)
+    {
+        Act = CrateAct.Told;
+        yield return Wait.For(form.GoToButtonRightState());
+    }
+
+    void OpenOnWinch()
     {
         var action = Click();
         barHold.Begin();
         this.ExecuteActionWithChecksAndPrompts(action, _ =>
         {
-            if (!TakeOut(form, action))
+            if (!TakeOut(action))
                 Destroy();
         }, actionFailedCallback: () => HoldBar(null));
     }
 
-    bool TakeOut(UIFormPackInfo form, VorrakClickOnHarvesterPackAction action)
+    bool TakeOut(VorrakClickOnHarvesterPackAction action)
     {
-        if (!Reveal(form, action))
+        if (!Reveal(action))
             return false;
-        form.SetupTitle(Packs.Instance.GetPackName(action.OpenedPackCode, withArena: true));
+        GetForm<UIFormPackInfo>()?.SetupTitle(Packs.Instance.GetPackName(action.OpenedPackCode, withArena: true));
         return true;
     }
 
-    /// <summary>Shows what the command has brought; false when it was nothing.</summary>
-    bool Reveal(UIFormPackInfo form, ActionBase opening)
+    /// <summary>Opens the crate with what the command has brought; false when it was nothing.</summary>
+    bool Reveal(ActionBase opening)
     {
-        var opened = PackContentData.GetPackContentData(Rules, opening.Changes);
-        HoldBar(opened);
-        if (opened == null)
+        content = PackContentData.GetPackContentData(Rules, opening.Changes);
+        HoldBar(content);
+        if (content == null)
             return false;
         this.DestroyTutorialBuilderTool();
-        content = opened;
-        form.ContentType = contentType = UIFormPackInfo.ContentMode.PackContent;
-        form.UpdatePackContentDeck(opened);
+        if (GetForm<UIFormPackInfo>() is { } form)
+            Play(Unpack(form, content, isThere: true));
         return true;
     }
 
@@ -379,47 +394,18 @@ public sealed class ArenaPackInfoTool : ToolBase
         View?.ResourcesTool?.CatchUp();
     }
 
-    static string Tag(CostValueType price) => price.GetCostTag(Rules, grayscale: false, doNotCheckResource: false);
-
-    // The opening
-
-    void OnPackItemsRefreshed()
-    {
-        if (contentType != UIFormPackInfo.ContentMode.PackContent)
-            return;
-        if (formIsOpen)
-            GetUIForm<UIFormPackInfo>(Enter);
-        else
-            itemsAreReady = true;
-    }
-
-    void Enter(UIFormPackInfo form)
-    {
-        if (form.ContentType != UIFormPackInfo.ContentMode.PackInfo)
-        {
-            form.GoToPackContentState(startScreenPoint, animateFromNone);
-            return;
-        }
-        form.GoToPackInfoState(startScreenPoint);
-        if (openMode == PackOpenModeType.OpenNow)
-            form.GoToLoopModelState();
-    }
-
-    void PresentCard(UIFormPackInfo form, UIPackItemWidget item)
-    {
-        var card = item.Data!;
-        // Whoever looks at another card already has pressed that while this one flew.
-        OpenInstead(new CardDiscoveredTool(View, card.Code, item.Object.Position, form.UnpauseFlyingCards, UIFormCardsDiscovered.CardType.PackItem,
-            card.CardDiscoveredTextValue, card.CardDiscoveredSoundId));
-    }
-
     void FlyReward(UIPackItemWidget item)
     {
-        if (item.Data?.ResourceReward is not { } reward || View?.ResourcesTool is not { } bar)
+        if (heldBack != null)
+        {
+            heldBack.Add(item);
+            return;
+        }
+        if (item.Data?.ResourceReward is not { } reward)
             return;
         var from = UICamera.get.Camera.ToScreen(item.GetRewardAnimationStartWorldPosition());
         barHold.End();
-        bar.AnimateReward(reward.Type == ResourceType.minerals ? RewardType.minerals : RewardType.redmin, new(from.X, from.Y), reward.Value);
+        View?.ResourcesTool?.AnimateReward(reward.Type == ResourceType.minerals ? RewardType.minerals : RewardType.redmin, new(from.X, from.Y), reward.Value);
     }
 
     void OnPackItemClicked(UIPackItemWidget item)
@@ -433,5 +419,38 @@ public sealed class ArenaPackInfoTool : ToolBase
         }
         else if (item.Data is { Code: not 0 } card)
             Open(new CardInfoTool(View, card.Code, card.Level));
+    }
+
+    // What passes meanwhile
+
+    // Whoever has paid to open it at once has it open already.
+    void OnTimeBecameInThePast()
+    {
+        if (Act <= CrateAct.Told)
+            Play(Leave(motion: null));
+    }
+
+    // It falls with the time that is left.
+    IEnumerator<Wait?> RefreshPrice()
+    {
+        while (true)
+        {
+            yield return Wait.Real(UPDATE_INTERVAL);
+            if (board.ReadyAt - Rules.ServerTimeSec is >= 1 and var left && left % Minute == 0)
+                ShowPrice();
+        }
+    }
+
+    // A sale ends at midnight.
+    void RefreshShopPrice()
+    {
+        if (Mode == PackOpenModeType.BuyForRedmin)
+            ShowPrice();
+    }
+
+    void ShowPrice()
+    {
+        if (Act <= CrateAct.Told)
+            GetUIForm<UIFormPackInfo>(form => board.ShowButton(form, Mode));
     }
 }

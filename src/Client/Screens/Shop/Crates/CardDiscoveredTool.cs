@@ -6,7 +6,7 @@ namespace Vantorel;
 /// <summary>Presents one notable card large, over everything else.</summary>
 public sealed class CardDiscoveredTool : ToolBase
 {
-    Action? fadedOut;
+    readonly Action? fadedOut;
 
     /// <param name="worldPosition">Where the card lies on its canvas; it flies from there.</param>
     /// <param name="fadeOutCallback">Called once, when it is over for whatever reason.</param>
@@ -31,10 +31,5 @@ public sealed class CardDiscoveredTool : ToolBase
         }, canvasName: UIFormManager.TOP_CANVAS);
     }
 
-    public override void Destroy(bool stopAllJobs = false)
-    {
-        base.Destroy(stopAllJobs);
-        (var tell, fadedOut) = (fadedOut, null);
-        tell?.Invoke();
-    }
+    protected override void Ended() => fadedOut?.Invoke();
 }

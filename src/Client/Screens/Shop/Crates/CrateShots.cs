@@ -64,6 +64,15 @@ sealed class RichCrateShot : ScreenShot
         (150039, 1, 0));
 }
 
+/// <summary>Two cards are news, and one of them is the last that comes out.</summary>
+sealed class NewsInCrateShot : ScreenShot
+{
+    public override string Name => "screen-crate-news";
+    public override double After => 8;
+
+    protected override void Show() => Crates.Open(code: 6, [150002, 150006], (0, 0, 130), (150002, 1, 0), (150009, 4, 0), (150006, 1, 0));
+}
+
 /// <summary>A new card. Later its model steps out: "--after 5".</summary>
 sealed class NewCardShot : ScreenShot
 {
@@ -91,7 +100,10 @@ static class Crates
         new ArenaPackInfoTool(null, mode, code, "1st", Winch).SetupTool();
     }
 
-    public static void Open(int code, params (int Card, int Count, int Brass)[] things)
+    public static void Open(int code, params (int Card, int Count, int Brass)[] things) => Open(code, [], things);
+
+    /// <param name="news">The cards that are presented on the way.</param>
+    public static void Open(int code, int[] news, params (int Card, int Count, int Brass)[] things)
     {
         ResourcesBarShot.OpenBar("new");
         var rules = RulesContext.Client;
@@ -104,6 +116,8 @@ static class Crates
                 item.ProgressValue += thing.Count;
                 if (thing.Brass > 0)
                     item.ResourceReward = new(thing.Brass, ResourceType.minerals);
+                if (news.Contains(thing.Card))
+                    item.CardDiscoveredTextValue = GlobalConstants.FormPackInfoConstants.Received;
                 return item;
             })],
         };

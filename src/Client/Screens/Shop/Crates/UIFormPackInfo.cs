@@ -5,7 +5,7 @@ using Words = Vantorel.GlobalConstants.FormPackInfoConstants;
 namespace Vorrak;
 
 /// <summary>
-/// The stage of one crate. It hangs there on its rope; below stands what it holds, and later what came out of it.
+/// The stage of one crate. It hangs there on its rope; below stands what it holds, and later what came out of it. What happens, and when, the tool knows.
 /// </summary>
 public sealed class UIFormPackInfo : UIForm, ILocalAnimationSpeedChangable
 {
@@ -14,14 +14,13 @@ public sealed class UIFormPackInfo : UIForm, ILocalAnimationSpeedChangable
 
     const string DefaultHarvesterModelName = "harvester_9", HarvesterModelFormatName = "harvester_{0}";
     const float GO_TO_PACK_INFO_STATE_DELAY = 0.23f, GO_TO_PACK_CONTENT_FROM_NONE_STATE_DELAY = 0.23f;
-    const float GO_TO_OPENED_STATE_DELAY = 0.15f, ITEMS_APPEARANCE_START_ANIMATIONS_DELAY = 1.5f;
+    const float GO_TO_OPENED_STATE_DELAY = 0.15f, ITEMS_APPEARANCE_START_ANIMATIONS_DELAY = 1.5f, ITEMS_FLY_TIME = 0.4f;
+    const string LandSound = "card_back";
 
-    /// <summary>Whoever has hurried or dismissed the last card by tapping wants to see them all: so long, in seconds, taps beside them close nothing.</summary>
-    const float Calm = 0.8f;
+    public readonly UIAction FormOpenedEvent = new(), OptionalButtonClickedEvent = new(), CloseEvent = new(), TimeBecameInThePast = new();
 
-    public readonly UIAction CloseEvent = new(), OptionalButtonClickedEvent = new(), PackItemsRefreshedEvent = new(), FormOpenedEvent = new();
-    public readonly UIAction AllCardsShownEvent = new(), TimeBecameInThePast = new();
-    public readonly UIAction<UIPackItemWidget> PackItemClickedEvent = new(), NeedToStartRewardCounterAnimationEvent = new(), OnCardDiscoveredEvent = new();
+    /// <summary>A press beside everything, or the back key.</summary>
+    public readonly UIAction BesideClickedEvent = new();
 
     // The two layouts, and where they wait before they come
     public UIRect PackInfoGroup = null!, PackContentGroup = null!;
@@ -78,62 +77,13 @@ public sealed class UIFormPackInfo : UIForm, ILocalAnimationSpeedChangable
     public SceneObject Rays = null!, RaysGlow = null!, RaysGlowOverSceenScreenshot = null!;
     public CrateLight Light = null!;
 
-    readonly PackReveal reveal;
-    Act act;
-    bool isShown;
-    float speed = 1;
-    double closesFrom;
+    int nextCopy;
 
-    public UIFormPackInfo() => reveal = new(this);
+    /// <summary>No other form covers it.</summary>
+    public bool IsFree { get; private set; }
 
-    public enum ContentMode
-    {
-        PackInfo = 0,
-        PackContent = 1,
-        None = 2,
-    }
-
-    /// <summary>What happens on the stage, in this order. A crate whose contents the player already has begins with the opening.</summary>
-    enum Act { Empty, Coming, Told, Opening, Emptied, Leaving }
-
-    /// <summary>What the form is about. Whoever sets it brings the contents as well.</summary>
-    public ContentMode ContentType
-    {
-        get;
-        set
-        {
-            if (field == value)
-                return;
-            field = value;
-            if (value == ContentMode.PackContent)
-                PackContentCloseButton.SetActive(false);
-        }
-    } = ContentMode.None;
-
-    public PackOpenModeType Mode
-    {
-        get;
-        set
-        {
-            if (field == value)
-                return;
-            field = value;
-            DisableAllLogicalGroups();
-            EnableLogicalGroup(value switch
-            {
-                PackOpenModeType.BuyForRedmin => BuyForRedminGroupId,
-                PackOpenModeType.BeginOpen => BeginOpenAfterTimeIntervalGroupId,
-                PackOpenModeType.OpenNow => OpenNowForRedminGroupId,
-                PackOpenModeType.TryOpenWhileAnotherOpeningError => TryOpenWhileAnotherOpeningErrorGroupId,
-                PackOpenModeType.OpenUnlocked => OpenUnlockedGroupId,
-                PackOpenModeType.NoOptionalButton => NoOptionalButtonGroupId,
-                _ => "",
-            });
-        }
-    } = PackOpenModeType.None;
-
-    /// <summary>Something is coming or flying. A tap then hurries it, and closes nothing.</summary>
-    public bool IsAnimating => act is Act.Coming or Act.Opening;
+    /// <summary>5 while the player is impatient.</summary>
+    public float Speed { get; private set; } = 1;
 
     /// <summary>The crate holds parts for the Captain.</summary>
     public bool HeroPack
@@ -157,7 +107,7 @@ public sealed class UIFormPackInfo : UIForm, ILocalAnimationSpeedChangable
     {
         (PackInfoGroup.AnchoredPosition, PackContentGroup.AnchoredPosition) = (PackInfoGroupInitPosition, PackContentGroupInitPosition);
         OverlaysGroup.Active = false;
-        act = Act.Empty;
+        PackContentCloseButton.SetActive(false);
     }
 
     public void SetupTitle(string text) => Title.text = TitleContentMode.text = text;
@@ -214,6 +164,21 @@ public sealed class UIFormPackInfo : UIForm, ILocalAnimationSpeedChangable
 
     // What can be done with it
 
+    public void ShowMode(PackOpenModeType mode)
+    {
+        DisableAllLogicalGroups();
+        EnableLogicalGroup(mode switch
+        {
+            PackOpenModeType.BuyForRedmin => BuyForRedminGroupId,
+            PackOpenModeType.BeginOpen => BeginOpenAfterTimeIntervalGroupId,
+            PackOpenModeType.OpenNow => OpenNowForRedminGroupId,
+            PackOpenModeType.TryOpenWhileAnotherOpeningError => TryOpenWhileAnotherOpeningErrorGroupId,
+            PackOpenModeType.OpenUnlocked => OpenUnlockedGroupId,
+            PackOpenModeType.NoOptionalButton => NoOptionalButtonGroupId,
+            _ => "",
+        });
+    }
+
     /// <summary>A text that is empty takes no room.</summary>
     public void SetupOptionalButton(string upper, string lower, bool grey, bool visible)
     {
@@ -241,94 +206,133 @@ public sealed class UIFormPackInfo : UIForm, ILocalAnimationSpeedChangable
 
     public void SetErrorHint(string text) => ErrorHint.text = text;
 
-    /// <summary>Whether the button leaves the layout of the board to the others.</summary>
-    public void ControlOptionalButtonIgnoreLayoutValue(bool ignore) => OptionalButton.HolderToControlActivity?.Get<UIRect>()?.Free = ignore;
+    // How it moves. What takes time is steps for a routine.
 
-    // Coming and opening
-
-    /// <summary>Lets the button come in from the side.</summary>
-    public void GoToButtonRightState(bool animate, Action? done, float delay)
+    /// <summary>Lets the crate come from a pixel of the screen.</summary>
+    public void ShowHarvesterIcon(Vector2 from, bool contentMode)
     {
-        if (!animate)
-        {
-            done?.Invoke();
+        ModelController.Object.Active = true;
+        var pool = ArenaObjectsPool.get;
+        var wanted = string.Format(HarvesterModelFormatName, HarvesterModelCode);
+        if ((pool.request_object(wanted) ?? pool.request_object(DefaultHarvesterModelName)) is not { } crate)
             return;
-        }
-        // Its clip takes the place of the one that brings the board, which then tells nobody.
-        act = Act.Told;
-        AnimationController.GoToButtonRightState(done, delay);
-    }
-
-    /// <param name="from">The pixel of the screen from which the crate comes.</param>
-    public void GoToPackInfoState(Vector2 from)
-    {
-        RestoreAnimationSpeed();
-        act = Act.Coming;
-        ShowHarvesterIcon(from, contentMode: false);
-        AnimationController.GoToPackInfoState(() => act = Act.Told, GO_TO_PACK_INFO_STATE_DELAY);
-    }
-
-    /// <param name="fromNoneState">Nothing was told about the crate before: it still has to come.</param>
-    public void GoToPackContentState(Vector2 from, bool fromNoneState)
-    {
-        RestoreAnimationSpeed();
-        if (fromNoneState)
-            ShowHarvesterIcon(from, contentMode: true);
-        act = Act.Opening;
-        if (fromNoneState)
-            AnimationController.GoToPackContentStateFromNoneState(() => Open(fromNoneState), GO_TO_PACK_CONTENT_FROM_NONE_STATE_DELAY);
-        else
-            AnimationController.GoToPackContentState(() => Open(fromNoneState), delay: 0);
+        crate.Get<HarvesterModelRendererController>()?.Setup(HeroPack, forShop: false);
+        ModelRenderer.SetObjectToRender(crate);
+        crate.Active = true;
+        ModelController.MoveFromTo(HarvesterIndex, from, null, contentMode);
     }
 
     public void GoToLoopModelState() => Crate?.GoToLoopState();
 
-    /// <summary>Fills the list of what came out. Until each thing has flown to its place, that stays empty.</summary>
-    public void UpdatePackContentDeck(PackContentData content)
+    /// <summary>Lets the board rise.</summary>
+    public IEnumerator<Wait?> GoToPackInfoState()
+    {
+        RestoreAnimationSpeed();
+        return AnimationController.GoToPackInfoState(GO_TO_PACK_INFO_STATE_DELAY);
+    }
+
+    /// <summary>Lets another button come in from the side, which leaves the layout of the board to the others.</summary>
+    public IEnumerator<Wait?> GoToButtonRightState()
+    {
+        OptionalButton.HolderToControlActivity?.Get<UIRect>()?.Free = true;
+        return AnimationController.GoToButtonRightState(delay: 0);
+    }
+
+    /// <summary>Makes room for what comes out.</summary>
+    /// <param name="fromNoneState">Nothing was told about the crate before.</param>
+    public IEnumerator<Wait?> GoToPackContentState(bool fromNoneState)
+    {
+        RestoreAnimationSpeed();
+        return fromNoneState
+            ? AnimationController.GoToPackContentStateFromNoneState(GO_TO_PACK_CONTENT_FROM_NONE_STATE_DELAY)
+            : AnimationController.GoToPackContentState(delay: 0);
+    }
+
+    public IEnumerator<Wait?> GoToHideState()
+    {
+        Rays.Active = false;
+        RaysAppearanceController.Stop();
+        RaysGroup.Alpha = 0;
+        return AnimationController.GoToHideState(delay: 0);
+    }
+
+    // What comes out
+
+    /// <summary>Makes a place for each thing. Nobody may see what is there before it has flown to it.</summary>
+    public UIPackItemWidget[] UpdatePackContentDeck(PackContentData content)
     {
         if (content.DataList.Length >= LockItemsCount)
             PackContentDeck.Unlock();
         else
             PackContentDeck.Lock();
         PackContentDeck.Refresh(content, stopMoving: true, controlZeroAnchoredPosition: true);
+        PackContentDeckGroup.Alpha = 0;
+        UIPackItemWidget[] places = [.. ((UIDeckPackContentItemWidget)PackContentDeck.Widget!).Items];
+        foreach (var place in places)
+            place.AlphaGroup.Alpha = 0;
+        return places;
     }
 
-    [Given] public void PauseFlyingCards() => reveal.IsPaused = true;
-
-    public void UnpauseFlyingCards()
+    /// <summary>The lid strains, and flies off. A crate that cannot be shown still gives what it holds.</summary>
+    /// <returns>The seconds until the first thing may come.</returns>
+    public float OpenLid(bool fromNoneState)
     {
-        closesFrom = Clock.RealNow + Calm;
-        reveal.Unpause();
+        OverlaysGroup.Active = true;
+        var delay = fromNoneState ? GO_TO_OPENED_STATE_DELAY : 0;
+        if (Crate is { } crate)
+        {
+            WzAudioManager.get.PlaySound2D(AudioConstants.OpenChest);
+            crate.GoToOpenState(delay, () =>
+            {
+                Rays.Active = true;
+                RaysAppearanceController.Play();
+                (RaysGlow.Active, RaysGlowOverSceenScreenshot.Active) = (!fromNoneState, fromNoneState);
+            });
+        }
+        return delay + ITEMS_APPEARANCE_START_ANIMATIONS_DELAY;
     }
 
-    // What the template calls
-
-    public void OptionalButtonClicked()
+    /// <summary>Brings a place into sight, and waits for a copy that can fly there.</summary>
+    public IEnumerator<Wait?> PrepareFlight(UIPackItemWidget place)
     {
-        // On its way out it can still be hit.
-        if (act > Act.Told)
-            return;
-        ModelController.Stop(setToTargetPosition: true);
-        InvokeUIAction(OptionalButtonClickedEvent);
+        // On a slow machine they would leave faster than they arrive, and one that is sent off again never lands.
+        yield return Wait.For(NextCopy.Landing());
+        if (!IsOutOfView(place))
+            yield break;
+        // Nobody flies to a place that moves.
+        foreach (var copy in FlyingWidgets)
+            yield return Wait.For(copy.Landing());
+        var isThere = false;
+        PackContentDeck.ScrollTo(place.Object.Name, smooth: true, () => isThere = true);
+        while (!isThere)
+            yield return null;
     }
 
-    public void CloseButtonClicked()
+    /// <summary>Lets a thing fly out of the crate to its place.</summary>
+    /// <returns>The copy that flies.</returns>
+    public UIPackItemWidget Fly(UIPackItemWidget place)
     {
-        if (act == Act.Leaving)
-            return;
-        act = Act.Leaving;
-        ShowHideRays(show: false, fromNoneState: false);
-        AnimationController.GoToHideState(() => InvokeUIAction(CloseEvent), delay: 0);
+        PackContentDeckGroup.Alpha = 1;
+        WzAudioManager.get.PlaySound2D(AudioConstants.CardStartFlight);
+        var copy = NextCopy;
+        nextCopy++;
+        copy.Object.Active = true;
+        copy.Refresh(place.Data, noScale: false);
+        copy.ChangeSpeed(Speed);
+        copy.StartMoveAppearanceJob(ITEMS_FLY_TIME, ModelRenderer.Object.Position, place.Object.Position, _ =>
+        {
+            RestoreAnimationSpeed();
+            copy.AlphaGroup.Alpha = 0;
+            place.AlphaGroup.Alpha = 1;
+            place.Interactable = true;
+            WzAudioManager.get.PlaySound2D(LandSound);
+            place.ShowAndStartRefreshProgress();
+            place.ShowCanUpdate();
+        });
+        return copy;
     }
 
-    /// <summary>A tap beside everything hurries what moves, and closes what rests.</summary>
-    public void CloseTriggerClicked()
-    {
-        if (IsAnimating)
-            ChangeAnimationsSpeed();
-        else if (Clock.RealNow >= closesFrom)
-            CloseButtonClicked();
-    }
+    // How fast it goes
 
     public void ChangeAnimationsSpeed() => SetSpeed(GlobalConstants.UI_ANIMATIONS_BOOST_SPEED);
 
@@ -336,7 +340,7 @@ public sealed class UIFormPackInfo : UIForm, ILocalAnimationSpeedChangable
 
     public void ChangeSpeed(float speed)
     {
-        this.speed = speed;
+        Speed = speed;
         foreach (var widget in FlyingWidgets)
             widget.ChangeSpeed(speed);
     }
@@ -351,12 +355,12 @@ public sealed class UIFormPackInfo : UIForm, ILocalAnimationSpeedChangable
         });
     }
 
-    /// <summary>Behind another form the opening stands still.</summary>
+    /// <summary>Behind another form an open crate stands still.</summary>
     public override void OnFormCanvasEnableChanged(bool enable)
     {
         base.OnFormCanvasEnableChanged(enable);
-        isShown = enable;
-        if (ContentType != ContentMode.PackContent)
+        IsFree = enable;
+        if (!OverlaysGroup.Active)
             return;
         Rays.Active = enable;
         Crate?.ModelAnimatior?.Speed = enable ? 1 : 0;
@@ -365,100 +369,32 @@ public sealed class UIFormPackInfo : UIForm, ILocalAnimationSpeedChangable
     protected override void OnCreated()
     {
         base.OnCreated();
-        Subscribe(UIPackItemWidget.OnPackItemClickedEvent, TellItemClicked);
-        Subscribe(UIPackItemWidget.OnCompensationCounterSmoothFinishedEvent, item => reveal.FlyReward(item));
-        Subscribe(UIDeckPackContentItemWidget.OnDeckItemsRefreshedEvent, TellItemsRefreshed);
-        TimerLeftCounterText.TimeBecameInThePast += TellTime;
+        TimerLeftCounterText.TimeBecameInThePast.Subscribe(_ => InvokeUIAction(TimeBecameInThePast));
     }
 
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        isShown = true;
+        IsFree = true;
         CrystalsLabel.text = Words.CrystalsLabel;
         AtLeastContainsCardsLabel.text = Words.AtLeastLabel;
         CardsLabel.text = HeroPack ? Words.HeroicCardsLabel : Words.CardsLabel;
     }
 
-    protected override void OnLateFrame()
-    {
-        if (isShown)
-            reveal.Advance(speed);
-    }
-
-    /// <summary>Everything has come out.</summary>
-    internal void EndReveal()
-    {
-        act = Act.Emptied;
-        closesFrom = Clock.RealNow + Calm;
-        PackContentCloseButton.SetActive(true);
-        InvokeUIAction(AllCardsShownEvent);
-    }
-
     HarvesterModelRendererController? Crate => ModelController.GetHarvesterModelController();
 
-    void Open(bool fromNoneState)
-    {
-        OverlaysGroup.Active = true;
-        var delay = fromNoneState ? GO_TO_OPENED_STATE_DELAY : 0;
-        Light.Show(reveal.Rarest);
-        if (Crate is { } crate)
-        {
-            WzAudioManager.get.PlaySound2D(AudioConstants.OpenChest);
-            crate.GoToOpenState(delay, () => ShowHideRays(show: true, fromNoneState));
-        }
-        // A crate that cannot be shown still gives what it holds.
-        reveal.Begin(ITEMS_APPEARANCE_START_ANIMATIONS_DELAY + delay);
-    }
+    /// <summary>They take turns.</summary>
+    UIPackItemWidget NextCopy => FlyingWidgets[nextCopy % FlyingWidgets.Length];
 
-    void ShowHarvesterIcon(Vector2 from, bool contentMode)
+    bool IsOutOfView(UIPackItemWidget item)
     {
-        ModelController.Object.Active = true;
-        var pool = ArenaObjectsPool.get;
-        var wanted = string.Format(HarvesterModelFormatName, HarvesterModelCode);
-        if ((pool.request_object(wanted) ?? pool.request_object(DefaultHarvesterModelName)) is not { } crate)
-            return;
-        crate.Get<HarvesterModelRendererController>()?.Setup(HeroPack, forShop: false);
-        ModelRenderer.SetObjectToRender(crate);
-        crate.Active = true;
-        ModelController.MoveFromTo(HarvesterIndex, from, null, contentMode);
-    }
-
-    void ShowHideRays(bool show, bool fromNoneState)
-    {
-        Rays.Active = show;
-        if (show)
-        {
-            RaysAppearanceController.Play();
-            (RaysGlow.Active, RaysGlowOverSceenScreenshot.Active) = (!fromNoneState, fromNoneState);
-            return;
-        }
-        RaysAppearanceController.Stop();
-        RaysGroup.Alpha = 0;
+        var (view, place) = (PackContentDeck.rectTransform, item.rectTransform);
+        return view.Object.ToLocal(place.Object.ToWorld(new(place.Corner + place.Size / 2, 0))).Y < view.Corner.Y;
     }
 
     void SetSpeed(float wanted)
     {
-        if (speed != wanted)
+        if (Speed != wanted)
             ChangeILocalSpeedChangableItemsSpeed(wanted);
-    }
-
-    // Whoever has paid to open it at once has it open already.
-    void TellTime(WzText counter)
-    {
-        if (ContentType == ContentMode.PackInfo)
-            InvokeUIAction(TimeBecameInThePast);
-    }
-
-    void TellItemClicked(UIPackItemWidget item)
-    {
-        if (item.Data != null)
-            InvokeUIAction(PackItemClickedEvent, item);
-    }
-
-    void TellItemsRefreshed(UIDeckPackContentItemWidget page)
-    {
-        reveal.Prepare(page);
-        InvokeUIAction(PackItemsRefreshedEvent);
     }
 }

@@ -9,5 +9,5 @@ public sealed class UIPackContentWidget : UIBase
 
     public void Refresh(PackContentData? content) => Deck.Refresh(content, stopMoving: true, controlZeroAnchoredPosition: true);
 
-    [Given] public void PackItemsRefreshed(UIDeckPackContentItemWidget page) => InvokeUIAction(PackItemsRefreshedEvent, page);
+    protected override void OnCreated() => PassOn(UIDeckPackContentItemWidget.OnDeckItemsRefreshedEvent, PackItemsRefreshedEvent);
 }

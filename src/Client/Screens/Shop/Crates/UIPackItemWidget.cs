@@ -181,6 +181,13 @@ public sealed class UIPackItemWidget : UIBase, ILocalAnimationSpeedChangable
         flight = Job.make(Fly(flyTime, fromPosition, toPosition));
     }
 
+    /// <summary>Steps that are over when it flies no more.</summary>
+    public IEnumerator<Wait?> Landing()
+    {
+        if (flight != null)
+            yield return Wait.For(flight.startAsRoutine());
+    }
+
     /// <summary>Lets the hint appear that the card can be raised.</summary>
     public void ShowCanUpdate()
     {
@@ -207,19 +214,19 @@ public sealed class UIPackItemWidget : UIBase, ILocalAnimationSpeedChangable
         foreach (var bar in (ReadOnlySpan<UISmoothScale>)[ProgressNotPlatinum, ProgressPlatinum])
         {
             bar.GenerateIntValueChangedOnSmoothEvent = true;
-            bar.IntValueChangedOnSmoothCallback = (value, _, _) => ShowProgressText(value);
+            bar.IntValueChangedOnSmoothCallback.Subscribe(held => ShowProgressText(held.Value));
         }
         PlusCounter.Mask = "+{0}";
-        PlusCounter.Finished += () =>
+        PlusCounter.Finished.Subscribe(() =>
         {
             Pulse(DigitPulse);
             CheckCompensation();
-        };
-        CompensationCounter?.Finished += () =>
+        });
+        CompensationCounter?.Finished.Subscribe(() =>
         {
             Pulse(CompensationPulse);
             InvokeUIAction(OnCompensationCounterSmoothFinishedEvent, this);
-        };
+        });
     }
 
     protected override void OnLateFrame()

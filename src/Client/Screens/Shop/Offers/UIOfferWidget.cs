@@ -16,6 +16,6 @@ public abstract class UIOfferWidget<TData> : UIScrollItem<TData> where TData : c
     protected override void OnCreated()
     {
         base.OnCreated();
-        Timer.TimeBecameInThePast += _ => InvokeUIAction(TimerBecomeInTherPast, this);
+        Timer.TimeBecameInThePast.Subscribe(_ => InvokeUIAction(TimerBecomeInTherPast, this));
     }
 }

@@ -7,7 +7,7 @@ namespace Vorrak;
 /// <summary>A hamper, or something from under the counter: several things for one price.</summary>
 public sealed class UISpecialOffersWidget : UIOfferWidget<ArenaSpecialOfferData>
 {
-    const float showing_duration = 0.25f;
+    const float ShowingDuration = 0.25f;
 
     public WzText TypeName = null!, ItemName = null!, MultiplyText = null!;
     public WzText RedminCounter = null!, MineralsCounter = null!, PackName = null!;
@@ -35,9 +35,9 @@ public sealed class UISpecialOffersWidget : UIOfferWidget<ArenaSpecialOfferData>
 
         IEnumerator<Wait?> Steps()
         {
-            for (var time = 0f; time < showing_duration && renderer.Alive(); time += Clock.UnscaledDelta)
+            for (var time = 0f; time < ShowingDuration && renderer.Alive(); time += Clock.UnscaledDelta)
             {
-                renderer.SetAlpha(time / showing_duration);
+                renderer.SetAlpha(time / ShowingDuration);
                 yield return null;
             }
             if (renderer.Alive())

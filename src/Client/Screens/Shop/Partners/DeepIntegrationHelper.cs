@@ -1,5 +1,3 @@
-using System.Text.Json;
-
 namespace Vantorel;
 
 /// <summary>Knows what the player has reached in partner games. It asks the server until it has an answer.</summary>
@@ -14,7 +12,7 @@ public sealed class DeepIntegrationHelper : MonoSingleton<DeepIntegrationHelper>
     readonly Dictionary<string, object> running = [];
 
     /// <summary>The status of a game is known now.</summary>
-    public event Action<string>? ConnectEvent;
+    public News<string> ConnectEvent { get; } = new();
 
     /// <summary>Makes the status of that game known, at once if it is already.</summary>
     /// <param name="uid">The player's identifier. It travels enciphered, never in an address.</param>
@@ -53,7 +51,7 @@ public sealed class DeepIntegrationHelper : MonoSingleton<DeepIntegrationHelper>
 
     public void Reset() => data.Clear();
 
-    public void OnConnect(string game) => ConnectEvent?.Invoke(game);
+    public void OnConnect(string game) => ConnectEvent.Tell(game);
 
     IntegrationStatusData? Read(string? error, string? text)
     {
@@ -62,15 +60,7 @@ public sealed class DeepIntegrationHelper : MonoSingleton<DeepIntegrationHelper>
             wzLog.Error(this, $"Error while getting game status: {error};{text}");
             return null;
         }
-        try
-        {
-            wzLog.Debug(this, "Connect data: " + text);
-            return Json.Parse<IntegrationStatusData>(text!);
-        }
-        catch (Exception e) when (e is JsonException or InvalidCastException or FormatException)
-        {
-            wzLog.Error(this, "Error while getting game status: Deserialize error, data:" + text);
-            return null;
-        }
+        wzLog.Debug(this, "Connect data: " + text);
+        return Json.TryRead<IntegrationStatusData>(text, _ => wzLog.Error(this, "Error while getting game status: Deserialize error, data:" + text));
     }
 }

@@ -1,23 +1,23 @@
 namespace Vantorel;
 
-/// <summary>A store's own client, as the system gives it. It answers by its events, on the main thread.</summary>
+/// <summary>A store's own client, as the system gives it. It answers by its news, on the main thread.</summary>
 public interface IStoreBilling
 {
-    Action? Supported { get; set; }
-    Action<string>? NotSupported { get; set; }
+    News Supported { get; }
+    News<string> NotSupported { get; }
 
     /// <summary>What was bought and not consumed yet, and the products that were asked for.</summary>
-    Action<IReadOnlyList<StorePurchase>, IReadOnlyList<IAPProduct>>? InventoryCame { get; set; }
+    News<(IReadOnlyList<StorePurchase> Purchases, IReadOnlyList<IAPProduct> Products)> InventoryCame { get; }
 
-    Action<string>? InventoryFailed { get; set; }
-    Action<StorePurchase>? AwaitsVerification { get; set; }
-    Action<StorePurchase>? Purchased { get; set; }
+    News<string> InventoryFailed { get; }
+    News<StorePurchase> AwaitsVerification { get; }
+    News<StorePurchase> Purchased { get; }
 
     /// <summary>With the store's own code for the reason.</summary>
-    Action<string, int>? PurchaseFailed { get; set; }
+    News<(string Error, int Code)> PurchaseFailed { get; }
 
-    Action<StorePurchase>? Consumed { get; set; }
-    Action<string>? ConsumeFailed { get; set; }
+    News<StorePurchase> Consumed { get; }
+    News<string> ConsumeFailed { get; }
 
     /// <summary>Begins without looking at signatures: the server does that.</summary>
     void Init(string publicKey);

@@ -1,5 +1,4 @@
 using System.Globalization;
-using System.Text.Json;
 
 namespace Vantorel;
 
@@ -12,11 +11,11 @@ public static class LocalizedPricesManager
     public static JsonMap LocalizedPrices { get; private set; } = [];
 
     /// <summary>Begins to listen for the player's currency.</summary>
-    public static void Initialize() => SocialAPI.User.OnUserCurrencyChangedEvent += static user =>
+    public static void Initialize() => SocialAPI.User.OnUserCurrencyChangedEvent.Subscribe(static user =>
     {
         if (user == SocialAPI.get.SocialUser)
             OnUserCurrencyChangedEventHandler(user.currency);
-    };
+    });
 
     /// <summary>A social network has told in which currency its present user pays.</summary>
     public static void OnUserCurrencyChangedEventHandler(string? currency)
@@ -67,15 +66,7 @@ public static class LocalizedPricesManager
                 return;
             }
             wzLog.Debug(nameof(LocalizedPricesManager), $"{Route}:\n{text}");
-            StorePricesResponse? answer = null;
-            try
-            {
-                answer = Json.Parse<StorePricesResponse>(text!);
-            }
-            catch (Exception e) when (e is JsonException or InvalidCastException or FormatException)
-            {
-                wzLog.Error(e);
-            }
+            var answer = Json.TryRead<StorePricesResponse>(text, wzLog.Error);
             callback(answer == null ? "unreadable answer" : "", answer);
         });
     }

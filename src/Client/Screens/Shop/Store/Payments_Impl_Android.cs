@@ -15,19 +15,19 @@ public sealed class Payments_Impl_Android(IStoreBilling billing) : Payments_Impl
 
     public override void init()
     {
-        billing.Supported = () => wzLog.Debug(this, "Billing IS supported");
-        billing.NotSupported = data => wzLog.Warn(this, "Billing not supported: " + data);
-        billing.AwaitsVerification = _ => wzLog.Internal(this, "A purchase awaits its verification");
-        billing.Purchased = TakePurchase;
-        billing.PurchaseFailed = (error, _) => TakeFailure(error, null);
-        billing.InventoryCame = TakeInventory;
-        billing.InventoryFailed = error => wzLog.Error(this, "Error quering inventory: " + error);
-        billing.Consumed = purchase =>
+        billing.Supported.Subscribe(() => wzLog.Debug(this, "Billing IS supported"));
+        billing.NotSupported.Subscribe(data => wzLog.Warn(this, "Billing not supported: " + data));
+        billing.AwaitsVerification.Subscribe(_ => wzLog.Internal(this, "A purchase awaits its verification"));
+        billing.Purchased.Subscribe(TakePurchase);
+        billing.PurchaseFailed.Subscribe(failure => TakeFailure(failure.Error, null));
+        billing.InventoryCame.Subscribe(inventory => TakeInventory(inventory.Purchases, inventory.Products));
+        billing.InventoryFailed.Subscribe(error => wzLog.Error(this, "Error quering inventory: " + error));
+        billing.Consumed.Subscribe(purchase =>
         {
             wzLog.Internal(this, "Consuming of product succeded: " + purchase.ProductId);
             StatUtils.get.inAppPaymentConsumed(purchase.ProductId);
-        };
-        billing.ConsumeFailed = error => wzLog.Error(this, "Error consuming purchase: " + error);
+        });
+        billing.ConsumeFailed.Subscribe(error => wzLog.Error(this, "Error consuming purchase: " + error));
         if (!Begin())
             wzTimer.Wait(SECONDS_BEFORE_RETRY, () =>
             {

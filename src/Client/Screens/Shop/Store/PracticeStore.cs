@@ -4,7 +4,8 @@ namespace Vantorel;
 /// A store for tests and testers that works like a real one, but for the money: it gives receipts, remembers over a restart what was bought and not
 /// consumed, and can fail or keep a buyer waiting.
 /// </summary>
-public sealed class PracticeStore : IStoreBilling
+/// <param name="ask">Asks a tester by the product's name how its purchase ends.</param>
+public sealed class PracticeStore(Action<string, Action<PracticeStore.Answer>>? ask = null) : IStoreBilling
 {
     const string Inventory = "practice_store";
     const int Paid = 0, Pending = 2, NotSold = 1;
@@ -16,34 +17,31 @@ public sealed class PracticeStore : IStoreBilling
     /// <summary>How the next purchases end.</summary>
     public Answer Next { get; set; }
 
-    /// <summary>Asks a tester by the product's name how its purchase ends.</summary>
-    public Action<string, Action<Answer>>? Asks { get; set; }
-
     /// <summary>What was bought and not consumed yet.</summary>
     public IReadOnlyList<StorePurchase> Unconsumed => [.. receipts.Select(Signed)];
 
-    public Action? Supported { get; set; }
-    public Action<string>? NotSupported { get; set; }
-    public Action<IReadOnlyList<StorePurchase>, IReadOnlyList<IAPProduct>>? InventoryCame { get; set; }
-    public Action<string>? InventoryFailed { get; set; }
-    public Action<StorePurchase>? AwaitsVerification { get; set; }
-    public Action<StorePurchase>? Purchased { get; set; }
-    public Action<string, int>? PurchaseFailed { get; set; }
-    public Action<StorePurchase>? Consumed { get; set; }
-    public Action<string>? ConsumeFailed { get; set; }
+    public News Supported { get; } = new();
+    public News<string> NotSupported { get; } = new();
+    public News<(IReadOnlyList<StorePurchase> Purchases, IReadOnlyList<IAPProduct> Products)> InventoryCame { get; } = new();
+    public News<string> InventoryFailed { get; } = new();
+    public News<StorePurchase> AwaitsVerification { get; } = new();
+    public News<StorePurchase> Purchased { get; } = new();
+    public News<(string Error, int Code)> PurchaseFailed { get; } = new();
+    public News<StorePurchase> Consumed { get; } = new();
+    public News<string> ConsumeFailed { get; } = new();
 
-    public void Init(string publicKey) => wzTimer.SkipFrame(() => Supported?.Invoke());
+    public void Init(string publicKey) => wzTimer.SkipFrame(Supported.Tell);
 
-    public void QueryInventory(IReadOnlyList<string> productIds) => wzTimer.SkipFrame(() => InventoryCame?.Invoke(
+    public void QueryInventory(IReadOnlyList<string> productIds) => wzTimer.SkipFrame(() => InventoryCame.Tell((
         Unconsumed,
-        [.. productIds.Distinct().Select(id => new IAPProduct(id, "", GlobalConstants.ShopStrings.TestStorePrice, "", ""))]));
+        [.. productIds.Distinct().Select(id => new IAPProduct(id, "", GlobalConstants.ShopStrings.TestStorePrice, "", ""))])));
 
     public void Purchase(string productId)
     {
-        if (Asks == null)
+        if (ask == null)
             wzTimer.SkipFrame(() => Sell(productId));
         else
-            Asks(productId, answer =>
+            ask(productId, answer =>
             {
                 Next = answer;
                 Sell(productId);
@@ -56,12 +54,12 @@ public sealed class PracticeStore : IStoreBilling
         {
             if (receipts.Find(receipt => Signed(receipt) is { IsPaid: true } sold && sold.ProductId == id) is not { } consumed)
             {
-                ConsumeFailed?.Invoke($"nobody has bought {id}");
+                ConsumeFailed.Tell($"nobody has bought {id}");
                 continue;
             }
             receipts.Remove(consumed);
             Save();
-            Consumed?.Invoke(Signed(consumed));
+            Consumed.Tell(Signed(consumed));
         }
     });
 
@@ -81,7 +79,7 @@ public sealed class PracticeStore : IStoreBilling
     {
         if (Next == Answer.Fails)
         {
-            PurchaseFailed?.Invoke("the practice store was told to fail", NotSold);
+            PurchaseFailed.Tell(("the practice store was told to fail", NotSold));
             return;
         }
         receipts.Add(Json.Write(new JsonMap
@@ -91,7 +89,7 @@ public sealed class PracticeStore : IStoreBilling
             ["purchaseState"] = Next == Answer.KeepsWaiting ? Pending : Paid,
         }));
         Save();
-        Purchased?.Invoke(Signed(receipts[^1]));
+        Purchased.Tell(Signed(receipts[^1]));
     }
 
     void Save()

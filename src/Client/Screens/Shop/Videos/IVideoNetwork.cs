@@ -5,9 +5,9 @@ public interface IVideoNetwork
 {
     bool IsSupported { get; }
 
-    Action? Finished { get; set; }
-    Action? Skipped { get; set; }
-    Action? Failed { get; set; }
+    News Finished { get; }
+    News Skipped { get; }
+    News Failed { get; }
 
     /// <param name="zone">One of the network's places for films; null for the usual one.</param>
     bool IsReady(string? zone);

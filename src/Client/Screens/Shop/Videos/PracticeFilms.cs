@@ -1,7 +1,8 @@
 namespace Vantorel;
 
 /// <summary>For tests and testers: always has a film, which lasts a second and ends as it was told to. It pays nothing.</summary>
-public sealed class PracticeFilms : IVideoNetwork
+/// <param name="ask">Asks a tester how the film ends.</param>
+public sealed class PracticeFilms(Action<Action<PracticeFilms.Ending>>? ask = null) : IVideoNetwork
 {
     const float Seconds = 1;
 
@@ -9,23 +10,20 @@ public sealed class PracticeFilms : IVideoNetwork
 
     public Ending Next { get; set; }
 
-    /// <summary>Asks a tester how the film ends.</summary>
-    public Action<Action<Ending>>? Asks { get; set; }
-
     public bool IsSupported => true;
 
-    public Action? Finished { get; set; }
-    public Action? Skipped { get; set; }
-    public Action? Failed { get; set; }
+    public News Finished { get; } = new();
+    public News Skipped { get; } = new();
+    public News Failed { get; } = new();
 
     public bool IsReady(string? zone) => true;
 
     public void Show(string? zone)
     {
-        if (Asks == null)
+        if (ask == null)
             wzTimer.Wait(Seconds, () => End(Next));
         else
-            Asks(End);
+            ask(End);
     }
 
     public void Pause(bool isPaused) { }
@@ -35,5 +33,5 @@ public sealed class PracticeFilms : IVideoNetwork
         Ending.Finished => Finished,
         Ending.Skipped => Skipped,
         _ => Failed,
-    })?.Invoke();
+    }).Tell();
 }

@@ -9,7 +9,9 @@ public sealed class RewardedVideoManager : MonoSingleton<RewardedVideoManager>
     bool _initialized, _initialized_vungle;
 
     // How the last film of the network "u" has ended.
-    public static Action? onFinished, onSkipped, onFailed;
+    public static News onFinished { get; } = new();
+    public static News onSkipped { get; } = new();
+    public static News onFailed { get; } = new();
 
     /// <summary>The network "v"; null without one.</summary>
     public IVideoNetwork? SecondNetwork { get; set; }
@@ -72,9 +74,9 @@ public sealed class RewardedVideoManager : MonoSingleton<RewardedVideoManager>
         wzKestrixAds.Initialize();
         if (wzKestrixAds.Client is not { } client)
             return;
-        client.Finished += static () => onFinished?.Invoke();
-        client.Skipped += static () => onSkipped?.Invoke();
-        client.Failed += static () => onFailed?.Invoke();
+        client.Finished.Subscribe(onFinished.Tell);
+        client.Skipped.Subscribe(onSkipped.Tell);
+        client.Failed.Subscribe(onFailed.Tell);
     }
 
     // The network "t" never has any.

@@ -24,9 +24,9 @@ public static class wzKestrixAds
             wzLog.Debug(nameof(wzKestrixAds), "KestrixAds not supported");
             return;
         }
-        client.Finished += () => wzLog.Info(nameof(wzKestrixAds), "KestrixAd finished");
-        client.Skipped += () => wzLog.Info(nameof(wzKestrixAds), "KestrixAd skipped");
-        client.Failed += () => wzLog.Info(nameof(wzKestrixAds), "KestrixAd failed");
+        client.Finished.Subscribe(static () => wzLog.Info(nameof(wzKestrixAds), "KestrixAd finished"));
+        client.Skipped.Subscribe(static () => wzLog.Info(nameof(wzKestrixAds), "KestrixAd skipped"));
+        client.Failed.Subscribe(static () => wzLog.Info(nameof(wzKestrixAds), "KestrixAd failed"));
     }
 
     public static bool IsReady(string? zoneId = null)

@@ -1,4 +1,3 @@
-using System.Text.Json;
 using Words = Vantorel.GlobalConstants.FormSquadsConstants;
 
 namespace Vantorel;
@@ -70,13 +69,8 @@ public sealed class DonateInfoPlayersTool : ToolBase
 
     public override void Initialize() => Subscribe(SquadDataLoaderHelper.get.SquadInfoLoadedCallback, Fill);
 
-    public override void Destroy(bool stopAllJobs = false)
-    {
-        // Everything is told once.
-        if (!IsDestroying)
-            DeleteUsersDonatedFragmentsInfo();
-        base.Destroy(stopAllJobs);
-    }
+    // Everything is told once.
+    protected override void End() => DeleteUsersDonatedFragmentsInfo();
 
     void Setup(UIFormMessageBox box)
     {
@@ -131,17 +125,5 @@ public sealed class DonateInfoPlayersTool : ToolBase
             Open(new UserProfileTool(View, player, null));
     }
 
-    static JsonMap? ReadSnapshot()
-    {
-        var text = PlayerPrefsManager.GetString(UsersDonatedFragmentsCountInfoPrefsKey);
-        try
-        {
-            return string.IsNullOrEmpty(text) ? null : Json.ParseMap(text);
-        }
-        catch (JsonException e)
-        {
-            wzLog.Error(nameof(DonateInfoPlayersTool), e.Message);
-            return null;
-        }
-    }
+    static JsonMap? ReadSnapshot() => Json.TryRead<JsonMap>(PlayerPrefsManager.GetString(UsersDonatedFragmentsCountInfoPrefsKey), wzLog.Error);
 }

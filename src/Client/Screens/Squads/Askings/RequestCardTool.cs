@@ -38,8 +38,8 @@ public sealed class RequestCardTool : ToolBase
         {
             content.Refresh(new DeckControlData { DataList = deck, HeroicDataList = parts });
             content.SetActive(true);
-            content.OnItemChosenEvent = OnItemChosenEventHandler;
-            content.ShowAllCardsEvent = ShowAllCardsEventHandler;
+            Subscribe(content.OnItemChosenEvent, OnItemChosenEventHandler);
+            Subscribe(content.ShowAllCardsEvent, ShowAllCardsEventHandler);
         }, UIUniversalPopupWidget.ArrowPosition.bottom, popupStartPosition, PopupPivot, _ =>
         {
             if (!hasLeftBubble)

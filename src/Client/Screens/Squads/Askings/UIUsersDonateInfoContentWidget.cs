@@ -5,14 +5,15 @@ namespace Vantorel;
 /// <summary>Who has sent cards, in a dialog that is as high as they need and scrolls when they are many.</summary>
 public sealed class UIUsersDonateInfoContentWidget : UIBase
 {
-    const int DefaultMinHeighMainLayoutElement = 478, MaxItemsCountToChangeMinHeighMainLayoutElement = 3;
+    const int DefaultMinHeightMainLayoutElement = 478, MaxItemsCountToChangeMinHeightMainLayoutElement = 3;
 
-    static readonly Dictionary<int, int> ItemsCountToMinHeighMainLayoutElement = new() { [1] = 242, [2] = 334, [3] = 426 };
+    static readonly Dictionary<int, int> ItemsCountToMinHeightMainLayoutElement = new() { [1] = 242, [2] = 334, [3] = 426 };
 
     public WzText LoadingMessage = null!;
     public UIScrollList ScrollList = null!;
     public UIRect MainLayoutElement = null!;
 
+    readonly Subscriptions news = new();
     bool isListening;
 
     public enum Mode
@@ -33,7 +34,7 @@ public sealed class UIUsersDonateInfoContentWidget : UIBase
         }
         LoadingMessage.Object.Active = true;
         if (!isListening)
-            ScrollList.ScrollPopulated += ScrollPopulatedHandler;
+            news.Add(ScrollList.ScrollPopulated, ScrollPopulatedHandler);
         isListening = true;
         ControlMinHeightMainLayoutElement(items.Count - 1);
         ControlScrollLocked(items.Count);
@@ -43,14 +44,14 @@ public sealed class UIUsersDonateInfoContentWidget : UIBase
     /// <param name="itemsCount">Of members.</param>
     public void ControlMinHeightMainLayoutElement(int itemsCount)
     {
-        MainLayoutElement.SetSize(1, ItemsCountToMinHeighMainLayoutElement.GetValueOrDefault(itemsCount, DefaultMinHeighMainLayoutElement));
+        MainLayoutElement.SetSize(1, ItemsCountToMinHeightMainLayoutElement.GetValueOrDefault(itemsCount, DefaultMinHeightMainLayoutElement));
         Layout.RebuildNow(rectTransform);
     }
 
     /// <param name="scrollItemsCount">Of rows, with that of the card.</param>
     public void ControlScrollLocked(int scrollItemsCount)
     {
-        if (scrollItemsCount - 1 > MaxItemsCountToChangeMinHeighMainLayoutElement)
+        if (scrollItemsCount - 1 > MaxItemsCountToChangeMinHeightMainLayoutElement)
             ScrollList.Unlock();
         else
             ScrollList.Lock();
@@ -58,7 +59,7 @@ public sealed class UIUsersDonateInfoContentWidget : UIBase
 
     protected override void OnEnabled() => LoadingMessage.text = GlobalConstants.DialogStrings.Loading;
 
-    protected override void OnDestroyed() => ScrollList.ScrollPopulated -= ScrollPopulatedHandler;
+    protected override void OnDestroyed() => news.Dispose();
 
     void ScrollPopulatedHandler(UIScrollList list) => LoadingMessage.Object.Active = State == Mode.Loading;
 }

@@ -57,10 +57,7 @@ public static class BadgeWidgetHelper
             return null;
         }
         if (Pictures.Count == 0 && LostDeviceCheckerMgr.Initialized)
-        {
-            LostDeviceCheckerMgr.instance.RestoreAfterLostDevice -= ClearRTTTextures;
-            LostDeviceCheckerMgr.instance.RestoreAfterLostDevice += ClearRTTTextures;
-        }
+            LostDeviceCheckerMgr.instance.RestoreAfterLostDevice.Subscribe(ClearRTTTextures);
         var picture = new RenderTexture(Pixels, Pixels, depthBits: 16, samples: 2);
         (camera.Target, canvas.Camera) = (picture, camera);
         widget.InitWithBadge(badge, LeagueHelper.GetShieldLeagueColors(leagueLevel));

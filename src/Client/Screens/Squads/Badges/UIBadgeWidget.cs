@@ -49,8 +49,8 @@ public sealed class UIBadgeWidget : UIBase
     public void SetScale(int percent) => Object.LocalScale = new(percent / 100f);
 
     /// <summary>One size while the badge is shown, another for the single picture that stands in for it.</summary>
-    [Given] public void SetScale(int in_scaleFactorForDblSpriteBage, int in_scaleFactorForSingleSpriteBage) =>
-        SetScale(Object.ActiveInTree ? in_scaleFactorForDblSpriteBage : in_scaleFactorForSingleSpriteBage);
+    [Given] public void SetScale(int in_scaleFactorForDblSpriteBadge, int in_scaleFactorForSingleSpriteBadge) =>
+        SetScale(Object.ActiveInTree ? in_scaleFactorForDblSpriteBadge : in_scaleFactorForSingleSpriteBadge);
 
     /// <summary>The colour of nine digits, or a grey that is as bright.</summary>
     public static Vector4 GetGrayedColor(bool in_grayscaleEnable, int color) => BadgeGenerator.GetColorFromInt(color) is var shade && in_grayscaleEnable

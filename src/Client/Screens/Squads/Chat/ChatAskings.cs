@@ -30,7 +30,7 @@ sealed class ChatAskings(ToolBase tool, SquadChatPanel chat)
         tool.Subscribe(SquadChatHelper.get.OnMarkNeedFadeoutEvent, Fade);
         tool.Subscribe(() => Rules.Onlines.NotifyOnlineChecked += PointToAskings, () => Rules.Onlines.NotifyOnlineChecked -= PointToAskings);
         if (tool.View is { } view)
-            tool.Subscribe(() => view.UnitDonateCallback += ShowReward, () => view.UnitDonateCallback -= ShowReward);
+            tool.Subscribe(view.UnitDonateCallback, ShowReward);
     }
 
     /// <summary>The player sends a card. Its row's "DonateButton" was pressed.</summary>
@@ -55,10 +55,10 @@ sealed class ChatAskings(ToolBase tool, SquadChatPanel chat)
     }
 
     // The card has left, and there is one less to send.
-    void ShowReward(int card, int exp, int minerals)
+    void ShowReward((int Card, int Miles, int Brass) donation)
     {
-        rewards.Fly(tool.View, exp, minerals);
-        chat.Panel?.RefreshDonateMessageChatWidgetsByCardCode(card);
+        rewards.Fly(tool.View, donation.Miles, donation.Brass);
+        chat.Panel?.RefreshDonateMessageChatWidgetsByCardCode(donation.Card);
     }
 
     /// <summary>Opens a bubble at the row: how much the player may still send today.</summary>

@@ -6,7 +6,7 @@ namespace Vantorel;
 public sealed class ChatDataHelperForTools(ToolBase tool, ChatRoom room, Func<UIChatBase?> chat)
 {
     /// <summary>A new line slides in slower than the player's own scrolling.</summary>
-    const float OneMessageChatScrollToMultipier = 0.133f;
+    const float OneMessageChatScrollToMultiplier = 0.133f;
 
     /// <summary>The newest line that has not been brought into view yet.</summary>
     public SyncData.ChatMessage? LastNewChatMessage { get; private set; }
@@ -101,6 +101,6 @@ public sealed class ChatDataHelperForTools(ToolBase tool, ChatRoom room, Func<UI
         if (row == null)
             return;
         list.ScrollByDelta(new(0, -row.rectTransform.Size.Y));
-        list.ScrollTo(last, smooth: true, OneMessageChatScrollToMultipier);
+        list.ScrollTo(last, smooth: true, OneMessageChatScrollToMultiplier);
     }
 }

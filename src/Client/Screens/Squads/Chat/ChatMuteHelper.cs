@@ -1,5 +1,3 @@
-using System.Text.Json;
-
 namespace Vantorel;
 
 /// <summary>Whom the player hears no more from in chats, and what the player tells the server about them.</summary>
@@ -23,16 +21,9 @@ public static class ChatMuteHelper
     /// <summary>Adds whom the player has muted in earlier runs.</summary>
     public static void Refresh()
     {
-        if (!Feature.SaveToPrefMutedPlayersInChat || PlayerPrefsManager.GetString(Preference) is not { Length: > 0 } saved)
-            return;
-        try
-        {
-            PlayerNames.AddRange(Json.Parse<List<string>>(saved) ?? []);
-        }
-        catch (JsonException e)
-        {
-            wzLog.Error(nameof(ChatMuteHelper), $"The list of muted players cannot be read: {e.Message}");
-        }
+        if (Feature.SaveToPrefMutedPlayersInChat)
+            PlayerNames.AddRange(Json.TryRead<List<string>>(PlayerPrefsManager.GetString(Preference),
+                static e => wzLog.Error(nameof(ChatMuteHelper), $"The list of muted players cannot be read: {e.Message}")) ?? []);
     }
 
     public static void Mute(string playerName)

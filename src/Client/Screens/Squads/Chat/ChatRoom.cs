@@ -37,15 +37,18 @@ public abstract class ChatRoom : Remembered
     protected static RulesContext Rules => RulesContext.Client;
     protected abstract List<SyncData.ChatMessage> Shown { get; }
 
+    /// <summary>All that it hears.</summary>
+    protected Subscriptions Subscriptions { get; } = new();
+
     /// <summary>Begins to hear the server.</summary>
     public void Initialize()
     {
         if (listens)
             return;
         listens = true;
-        Server.onMessageRefused += TakeBack;
-        Server.onMessageTranslated += ShowTranslated;
-        Server.onDisconnect += Disconnect;
+        Subscriptions.Add(Server.OnMessageRefused, TakeBack);
+        Subscriptions.Add(Server.onMessageTranslated, ShowTranslated);
+        Subscriptions.Add(Server.onDisconnect, Disconnect);
         Listen();
     }
 
@@ -54,10 +57,7 @@ public abstract class ChatRoom : Remembered
         if (!listens)
             return;
         listens = false;
-        Server.onMessageRefused -= TakeBack;
-        Server.onMessageTranslated -= ShowTranslated;
-        Server.onDisconnect -= Disconnect;
-        Stop();
+        Subscriptions.Dispose();
     }
 
     /// <summary>Builds the list anew from all that the connection has heard. Does nothing, and says so, while there is no chat.</summary>
@@ -99,8 +99,6 @@ public abstract class ChatRoom : Remembered
 
     protected abstract void Listen();
 
-    protected abstract void Stop();
-
     protected abstract void Rebuild();
 
     protected abstract bool IsSaidHere(SyncData.ChatMessage message);
@@ -120,13 +118,13 @@ public abstract class ChatRoom : Remembered
         pages.Forget();
     }
 
-    void TakeBack(SyncData.ChatMessage message, string reason)
+    void TakeBack((SyncData.ChatMessage Message, string Reason) refusal)
     {
-        if (!IsSaidHere(message))
+        if (!IsSaidHere(refusal.Message))
             return;
-        Shown.Remove(message);
-        Refused(message);
-        OnMessageRefusedEvent.Tell(new(message, reason));
+        Shown.Remove(refusal.Message);
+        Refused(refusal.Message);
+        OnMessageRefusedEvent.Tell(new(refusal.Message, refusal.Reason));
     }
 
     void ShowTranslated(SyncData.ChatMessage message) => OnMessageTranslatedEvent.Tell(message);

@@ -5,7 +5,7 @@ public sealed class GlobalChatHelper : ChatRoom
 {
     public static GlobalChatHelper get { get; } = new();
 
-    public News<string> OnSmartfoxGlobalChatRoomJoinedEvent { get; } = new();
+    [Given] public News<string> OnSmartfoxGlobalChatRoomJoinedEvent { get; } = new();
 
     /// <summary>The player is in one of its rooms.</summary>
     public static bool GlobalChatIsAvailable => Server.isGlobalChatAvailable();
@@ -23,16 +23,9 @@ public sealed class GlobalChatHelper : ChatRoom
 
     protected override void Listen()
     {
-        Server.onNewGlobalChatPublicMessage += Hear;
-        Server.onHistoryLoaded += TakePage;
-        Server.onRoomJoined += Join;
-    }
-
-    protected override void Stop()
-    {
-        Server.onNewGlobalChatPublicMessage -= Hear;
-        Server.onHistoryLoaded -= TakePage;
-        Server.onRoomJoined -= Join;
+        Subscriptions.Add(Server.onNewGlobalChatPublicMessage, Hear);
+        Subscriptions.Add(Server.onHistoryLoaded, TakePage);
+        Subscriptions.Add(Server.onRoomJoined, Join);
     }
 
     protected override bool IsSaidHere(SyncData.ChatMessage message) => message.type == ChatMessageMode.GlobalChatMessage;

@@ -33,7 +33,7 @@ public sealed class SquadChatHelper : ChatRoom
     /// <summary>Somebody's Asking has got further.</summary>
     public News<SyncData.ChatMessage> OnMessageChangedOnOnlineUpdatedEvent { get; } = new();
 
-    public News<string> OnSmartfoxSquadRoomJoinedEvent { get; } = new();
+    [Given] public News<string> OnSmartfoxSquadRoomJoinedEvent { get; } = new();
 
     /// <summary>An Asking is full, and has to go.</summary>
     public News<SyncData.ChatMessage> OnMarkNeedFadeoutEvent { get; } = new();
@@ -162,20 +162,11 @@ public sealed class SquadChatHelper : ChatRoom
 
     protected override void Listen()
     {
-        Server.onNewPublicMessage += Hear;
-        Server.onSquadHistoryLoaded += TakePage;
-        Server.onSquadRoomJoined += Join;
-        Server.onUserLeave += ForgetChallenges;
-        Rules.Onlines.OnlineChanged += FollowAsking;
-    }
-
-    protected override void Stop()
-    {
-        Server.onNewPublicMessage -= Hear;
-        Server.onSquadHistoryLoaded -= TakePage;
-        Server.onSquadRoomJoined -= Join;
-        Server.onUserLeave -= ForgetChallenges;
-        Rules.Onlines.OnlineChanged -= FollowAsking;
+        Subscriptions.Add(Server.onNewPublicMessage, Hear);
+        Subscriptions.Add(Server.onSquadHistoryLoaded, TakePage);
+        Subscriptions.Add(Server.onSquadRoomJoined, Join);
+        Subscriptions.Add(Server.onUserLeave, ForgetChallenges);
+        Subscriptions.Add(() => Rules.Onlines.OnlineChanged += FollowAsking, () => Rules.Onlines.OnlineChanged -= FollowAsking);
     }
 
     protected override void Rebuild() => lines.Rebuild();

@@ -31,11 +31,11 @@ public sealed class SquadControlTool : SquadPageTool
     {
         chat.Listen();
         var server = Network.Connection;
-        Subscribe(() => server.onUserEnter += ShowWhoIsHere, () => server.onUserEnter -= ShowWhoIsHere);
-        Subscribe(() => server.onUserLeave += ShowWhoIsHere, () => server.onUserLeave -= ShowWhoIsHere);
+        Subscribe(server.onUserEnter, ShowWhoIsHere);
+        Subscribe(server.onUserLeave, ShowWhoIsHere);
         Subscribe(LeagueHelper.LeagueInfoLoadedEvent, ShowLeague);
         if (View is { } view)
-            Subscribe(() => view.OnlineUpdatedForUid += OwnRecordChanged, () => view.OnlineUpdatedForUid -= OwnRecordChanged);
+            Subscribe(view.OnlineUpdatedForUid, OwnRecordChanged);
         new VorrakRefreshDonateLimitAction(RulesContext.Client).ExecuteAction(showMessage: false);
     }
 

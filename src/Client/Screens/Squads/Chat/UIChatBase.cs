@@ -133,9 +133,9 @@ public abstract class UIChatBase : UIWindowContent
 
     protected override void OnCreated()
     {
-        ChatScrollList.ScrollPopulated += Populated;
-        ChatScrollList.ScrollMoved += Moved;
-        ChatScrollList.MouseWheelHappend += Wheeled;
+        ChatScrollList.ScrollPopulated.Subscribe(Populated);
+        ChatScrollList.ScrollMoved.Subscribe(Moved);
+        ChatScrollList.MouseWheelHappend.Subscribe(Wheeled);
         Input.InputOwnerTextControlEvent += ControlChatMessageMaxSymbolsCount;
         Subscribe(UIChatMessageWidget.OnTranslateClickedEvent, Translate);
         Subscribe(UIChatMessageWidget.OnSpinnerEnabledEvent, _ => InvokeUIAction(LoadNextMessagesEvent));

@@ -230,7 +230,7 @@ public sealed class UISquadControlContentWidget : UIChatBase
         PassOn(UIChatMessageWidget.OnFriendlyBattleClickedEvent, OnChatWidgetFriendlyBattleClickedEvent);
         PassOn(UIChatMessageWidget.CopyCardsPresetEvent, OnChatWidgetCopyCardsPresetEvent);
         PassOn(UIChatPresetCardWidget.OnItemClickedEvent, OnChatPresetCardWidgetClickedEvent);
-        DonateRequestTimer.TimeBecameInThePast += _ => InvokeUIAction(DonateRequestTimerTimeBecameInThePastEvent);
+        DonateRequestTimer.TimeBecameInThePast.Subscribe(_ => InvokeUIAction(DonateRequestTimerTimeBecameInThePastEvent));
     }
 
     protected override void OnLateFrame()

@@ -14,8 +14,8 @@ public sealed class UIXboxFilterButton : Component
 
     FilterMode _mode;
 
-    /// <summary>Raised by every button, for all chats.</summary>
-    [Given] public static event Action<UIXboxFilterButton, FilterMode>? OnModeChangedEvent;
+    /// <summary>Told by every button, for all chats.</summary>
+    [Given] public static News<(UIXboxFilterButton Button, FilterMode Mode)> OnModeChangedEvent { get; } = new();
 
     public enum FilterMode
     {
@@ -35,7 +35,7 @@ public sealed class UIXboxFilterButton : Component
             ShowIcon();
             PlayerPrefsManager.SetInt(XboxFilterModeKey, (int)value);
             PlayerPrefsManager.Save();
-            OnModeChangedEvent?.Invoke(this, value);
+            OnModeChangedEvent.Tell((this, value));
         }
     }
 

@@ -60,11 +60,7 @@ public sealed class ShareToSquadDialogTool : ToolBase
             waiting = Job.make(WaitForSquad());
     }
 
-    public override void Destroy(bool stopAllJobs = false)
-    {
-        JobHelper.kill_job(waiting);
-        base.Destroy(stopAllJobs);
-    }
+    protected override void End() => JobHelper.kill_job(waiting);
 
     IEnumerator<Wait?> WaitForSquad()
     {

@@ -23,8 +23,8 @@ public sealed class SquadApprenticesTool : SquadPageTool
     {
         var server = Network.Connection;
         Subscribe(SquadDataLoaderHelper.get.OurSquadDataLoadingComplete, RefreshSquadContent);
-        Subscribe(() => server.onUserEnter += MembersChanged, () => server.onUserEnter -= MembersChanged);
-        Subscribe(() => server.onUserLeave += MembersChanged, () => server.onUserLeave -= MembersChanged);
+        Subscribe(server.onUserEnter, MembersChanged);
+        Subscribe(server.onUserLeave, MembersChanged);
     }
 
     void MembersChanged(string user) => RefreshSquadContent();

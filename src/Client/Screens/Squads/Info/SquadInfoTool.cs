@@ -55,8 +55,8 @@ public sealed class SquadInfoTool : SquadPageTool
         var server = Network.Connection;
         Subscribe(SquadDataLoaderHelper.get.SquadInfoLoadedCallback, SquadInfoLoaded);
         Subscribe(SquadDataLoaderHelper.get.OurSquadDataLoadingComplete, SquadInfoLoaded);
-        Subscribe(() => server.onUserEnter += UserEntered, () => server.onUserEnter -= UserEntered);
-        Subscribe(() => server.onUserLeave += UserLeft, () => server.onUserLeave -= UserLeft);
+        Subscribe(server.onUserEnter, UserEntered);
+        Subscribe(server.onUserLeave, UserLeft);
         Subscribe(SquadChatHelper.get.OnNewChatMessageEvent, MessageCame);
     }
 

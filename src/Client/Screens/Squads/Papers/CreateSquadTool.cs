@@ -20,12 +20,11 @@ public sealed class CreateSquadTool : SquadPageTool
 
     static RulesContext Rules => RulesContext.Client;
 
-    public override void Destroy(bool stopAllJobs = false)
+    protected override void End()
     {
         // Whoever reads of the refusal types another name at once, and the new world closes the papers in the middle of it.
         if (Refused != null)
             GetForm<UIFormUniversal>()?.Contents.Get<UICreateSquadContentWidget>()?.WriteTo(Refused);
-        base.Destroy(stopAllJobs);
     }
 
     void Create(UICreateSquadContentWidget papers, SyncData.SquadInfo squad)

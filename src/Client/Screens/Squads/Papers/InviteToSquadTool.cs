@@ -17,11 +17,7 @@ public sealed class InviteToSquadTool : ToolBase
             generateApplyClickedEventOnMessageComplete: false);
     }, modal: true);
 
-    public override void Destroy(bool stopAllJobs = false)
-    {
-        sharing.Stop();
-        base.Destroy(stopAllJobs);
-    }
+    protected override void End() => sharing.Stop();
 
     void Invite(string message)
     {

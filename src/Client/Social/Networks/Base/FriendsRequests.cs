@@ -1,4 +1,3 @@
-using System.Text.Json;
 using Vantorel.Engine;
 
 namespace Vantorel;
@@ -131,21 +130,15 @@ sealed class FriendsRequests(SocialAPI_Impl_Base owner)
 
     void ReadWords(string words, FBRequestInternalStructure read)
     {
-        try
+        if (Json.TryRead<JsonMap>(words, wzLog.Error) is not { } data)
+            return;
+        read.type = Text(data, "t") switch
         {
-            var data = Json.ParseMap(words);
-            read.type = Text(data, "t") switch
-            {
-                FBRequestData.Invitation => EFBRequestsTypes.INVITE,
-                FBRequestData.Replay => EFBRequestsTypes.SHARE_REPLAY,
-                _ => read.type,
-            };
-            (read.data_uid, read.data_replayId) = (Text(data, "u"), Text(data, "ri"));
-        }
-        catch (JsonException e)
-        {
-            wzLog.Error(e);
-        }
+            FBRequestData.Invitation => EFBRequestsTypes.INVITE,
+            FBRequestData.Replay => EFBRequestsTypes.SHARE_REPLAY,
+            _ => read.type,
+        };
+        (read.data_uid, read.data_replayId) = (Text(data, "u"), Text(data, "ri"));
     }
 
     static string? Text(JsonMap map, string key) => map.GetValueOrDefault(key) is string { Length: > 0 } text ? text : null;

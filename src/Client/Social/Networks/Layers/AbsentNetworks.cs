@@ -13,9 +13,9 @@ sealed class AbsentNetworks : IFriendsNetwork, IGamesService, IShortPosts, IMake
 
     // Friends
 
-    public Action<WzError>? RequestFailed { get; set; }
-    public Action<string>? ShareSucceeded { get; set; }
-    public Action<WzError>? ShareFailed { get; set; }
+    public News<WzError> RequestFailed { get; } = new();
+    public News<string> ShareSucceeded { get; } = new();
+    public News<WzError> ShareFailed { get; } = new();
     public bool IsSessionValid => false;
     public string AccessToken => "";
     public IReadOnlyList<string>? Permissions => null;
@@ -26,29 +26,29 @@ sealed class AbsentNetworks : IFriendsNetwork, IGamesService, IShortPosts, IMake
     public void Logout() { }
     public void Graph(string method, string path, IReadOnlyDictionary<string, string> parameters, Action<string?, object?> answer) => answer(Absent, null);
     public void Batch(string method, IReadOnlyList<string> paths, Action<string?> answer) => answer(Absent);
-    void IFriendsNetwork.ShareDialog(string url, string quote) => ShareFailed?.Invoke(Error);
+    void IFriendsNetwork.ShareDialog(string url, string quote) => ShareFailed.Tell(Error);
     public void LogEvent(string name, double? valueToSum, IReadOnlyDictionary<string, object?> parameters) { }
 
     // Games
 
-    public Action<AchievementStep, string, bool>? AchievementTaken { get; set; }
-    public Action<AchievementStep, string, string>? AchievementRefused { get; set; }
-    public Action<string, JsonMap>? ScoreTaken { get; set; }
-    public Action<string, string>? ScoreRefused { get; set; }
-    public Action<string>? SharingDone { get; set; }
-    public Action<bool>? PlayersInvited { get; set; }
+    public News<(AchievementStep Step, string Id, bool IsNew)> AchievementTaken { get; } = new();
+    public News<(AchievementStep Step, string Id, string Error)> AchievementRefused { get; } = new();
+    public News<(string Board, JsonMap Data)> ScoreTaken { get; } = new();
+    public News<(string Board, string Error)> ScoreRefused { get; } = new();
+    public News<string> SharingDone { get; } = new();
+    public News<bool> PlayersInvited { get; } = new();
     public bool IsSignedIn => false;
     public GamesPlayer Player => new("", "", "");
 
     Reply<string> IGamesService.SignIn() => new(Absent);
     public void SignOut() { }
-    public void Unlock(string achievement) => AchievementRefused?.Invoke(AchievementStep.Unlock, achievement, Absent);
-    public void Submit(string leaderboard, long score, string tag) => ScoreRefused?.Invoke(leaderboard, Absent);
+    public void Unlock(string achievement) => AchievementRefused.Tell((AchievementStep.Unlock, achievement, Absent));
+    public void Submit(string leaderboard, long score, string tag) => ScoreRefused.Tell((leaderboard, Absent));
     public void Increment(string gameEvent, int steps) { }
     public void LoadEvents() { }
     public void ShowAchievements() { }
     public void ShowLeaderboards() { }
-    void IGamesService.ShareDialog(string text, string url) => SharingDone?.Invoke(Absent);
+    void IGamesService.ShareDialog(string text, string url) => SharingDone.Tell(Absent);
 
     // Short posts
 

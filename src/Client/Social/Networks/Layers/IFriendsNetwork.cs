@@ -3,12 +3,12 @@ namespace Vantorel;
 /// <summary>The network in which friends find each other; data and commands call it "fb".</summary>
 public interface IFriendsNetwork : ISignInNetwork
 {
-    Action<WzError>? RequestFailed { get; set; }
+    News<WzError> RequestFailed { get; }
 
     /// <summary>With what the dialog says of its end.</summary>
-    Action<string>? ShareSucceeded { get; set; }
+    News<string> ShareSucceeded { get; }
 
-    Action<WzError>? ShareFailed { get; set; }
+    News<WzError> ShareFailed { get; }
 
     bool IsSessionValid { get; }
 

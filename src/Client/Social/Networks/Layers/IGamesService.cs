@@ -4,17 +4,17 @@ namespace Vantorel;
 public interface IGamesService : ISignInNetwork
 {
     /// <summary>Tells of an achievement by its name, and whether that is news.</summary>
-    Action<AchievementStep, string, bool>? AchievementTaken { get; set; }
+    News<(AchievementStep Step, string Id, bool IsNew)> AchievementTaken { get; }
 
-    Action<AchievementStep, string, string>? AchievementRefused { get; set; }
-    Action<string, JsonMap>? ScoreTaken { get; set; }
-    Action<string, string>? ScoreRefused { get; set; }
+    News<(AchievementStep Step, string Id, string Error)> AchievementRefused { get; }
+    News<(string Board, JsonMap Data)> ScoreTaken { get; }
+    News<(string Board, string Error)> ScoreRefused { get; }
 
     /// <summary>With an error, or nothing.</summary>
-    Action<string>? SharingDone { get; set; }
+    News<string> SharingDone { get; }
 
     /// <summary>Whether anybody was invited.</summary>
-    Action<bool>? PlayersInvited { get; set; }
+    News<bool> PlayersInvited { get; }
 
     bool IsSignedIn { get; }
 

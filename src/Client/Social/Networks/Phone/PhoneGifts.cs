@@ -1,5 +1,4 @@
 using System.Globalization;
-using System.Text.Json;
 
 namespace Vantorel;
 
@@ -32,14 +31,8 @@ sealed class PhoneGifts(SocialAPI_Android owner)
     public void TakeQuests(string json)
     {
         wzLog.Debug(owner, $"Got all quests: {json}");
-        try
-        {
-            quests = Json.Parse<List<GamesQuest>>(json) ?? quests;
-        }
-        catch (Exception e) when (e is JsonException or InvalidCastException or FormatException)
-        {
-            wzLog.Error("SocialAPI_Impl_Android -> allQuestsLoaded", $"Error during GPG quests deserialization. e.Message = {e.Message}");
-        }
+        quests = Json.TryRead<List<GamesQuest>>(json, static e =>
+            wzLog.Error("SocialAPI_Impl_Android -> allQuestsLoaded", $"Error during GPG quests deserialization. e.Message = {e.Message}")) ?? quests;
         _ = long.TryParse(PlayerPrefsManager.GetString(LastSeen), CultureInfo.InvariantCulture, out var lastSeen);
         foreach (var quest in quests)
             if ((QuestState)quest.state is QuestState.Open or QuestState.Accepted or QuestState.Completed)

@@ -9,6 +9,7 @@ public sealed class SocialAPI_Android : SocialAPI_Impl_Base, SocialAPI_Impl_Inte
 {
     const string FriendsQuery = "/me/friends?fields=id,name,picture,installed";
 
+    readonly Subscriptions news = new();
     readonly PhoneShares shares;
     readonly PhoneGifts gifts;
     bool isConnected;
@@ -317,18 +318,21 @@ public sealed class SocialAPI_Android : SocialAPI_Impl_Base, SocialAPI_Impl_Inte
 
     protected override void OnCreated()
     {
-        Games.AchievementRefused = (step, id, error) => wzLog.Debug(this, $"Failed to {Verb(step)} achievement {id}, error: {error}");
-        Games.AchievementTaken = (step, id, isNew) =>
-            wzLog.Debug(this, $"Successfuly {Verb(step)}ed achievement {id}{(step == AchievementStep.Reveal ? "" : $", newly: {isNew}")}");
-        Games.ScoreRefused = (board, error) => wzLog.Debug(this, $"Failed to post score to {board}, error: {error}");
-        Games.ScoreTaken = (board, data) => wzLog.Debug(this, $"Successfuly posted score to leaderboard: {board}\nData: {Json.Write(data)}");
-        Games.SharingDone = shares.onSharingDone;
-        Games.PlayersInvited = onInvitePlayersSuccess;
-        Friends.RequestFailed = error => wzLog.Warn(this, $"onFbGraphRequestFailedEvent: {error}");
-        Friends.ShareFailed = error => wzLog.Debug(this, $"onShareOrMessagesFailedEvent: {error}");
-        Friends.ShareSucceeded = shares.onShareOrMessageSuccessEvent;
+        news.Add(Games.AchievementRefused, one => wzLog.Debug(this, $"Failed to {Verb(one.Step)} achievement {one.Id}, error: {one.Error}"));
+        news.Add(Games.AchievementTaken, one => wzLog.Debug(this,
+            $"Successfuly {Verb(one.Step)}ed achievement {one.Id}{(one.Step == AchievementStep.Reveal ? "" : $", newly: {one.IsNew}")}"));
+        news.Add(Games.ScoreRefused, score => wzLog.Debug(this, $"Failed to post score to {score.Board}, error: {score.Error}"));
+        news.Add(Games.ScoreTaken,
+            score => wzLog.Debug(this, $"Successfuly posted score to leaderboard: {score.Board}\nData: {Json.Write(score.Data)}"));
+        news.Add(Games.SharingDone, shares.onSharingDone);
+        news.Add(Games.PlayersInvited, onInvitePlayersSuccess);
+        news.Add(Friends.RequestFailed, error => wzLog.Warn(this, $"onFbGraphRequestFailedEvent: {error}"));
+        news.Add(Friends.ShareFailed, error => wzLog.Debug(this, $"onShareOrMessagesFailedEvent: {error}"));
+        news.Add(Friends.ShareSucceeded, shares.onShareOrMessageSuccessEvent);
         Friends.Init();
     }
+
+    protected override void OnDestroyed() => news.Dispose();
 
     static string Verb(AchievementStep step) => step.ToString().ToLower(CultureInfo.InvariantCulture);
 

@@ -38,10 +38,10 @@ public sealed partial class InputProxy : Component
     Regex? filter;
 
     /// <summary>The proxy, the text that was to be, and what the filters left of it.</summary>
-    [Given] public event Action<InputProxy, string, string>? TextFilteredEvent;
+    [Given] public News<(InputProxy Input, string Typed, string Filtered)> TextFilteredEvent { get; } = new();
 
     /// <summary>The first word holds letters that English has not. They are written all the same.</summary>
-    [Given] public event Action<InputProxy>? OnNotEnglishSymbolsEnteredEvent;
+    [Given] public News<InputProxy> OnNotEnglishSymbolsEnteredEvent { get; } = new();
 
     /// <summary>A screen's own rule for a whole text, asked last. A character that it would take away again is refused.</summary>
     public event Func<string, string>? InputOwnerTextControlEvent;
@@ -108,9 +108,9 @@ public sealed partial class InputProxy : Component
             return true;
         var (kept, predicted) = (Tidy(text), text.Insert(pos, character));
         if (GenerateNotEnglishSymbolsEnteredEvent && NotEnglish().IsMatch(FirstWord().Match(predicted).Value))
-            OnNotEnglishSymbolsEnteredEvent?.Invoke(this);
+            OnNotEnglishSymbolsEnteredEvent.Tell(this);
         var left = Tidy(predicted);
-        TextFilteredEvent?.Invoke(this, predicted, left);
+        TextFilteredEvent.Tell((this, predicted, left));
         return left.Length > kept.Length;
     }
 

@@ -26,7 +26,7 @@ public sealed class ConnectionSign : Component
     public bool HasWheelBelow => wheel is { Works: true };
 
     /// <summary>Raised whenever <see cref="IsWaiting"/> has changed.</summary>
-    public event Action? Changed;
+    public News Changed { get; } = new();
 
     /// <summary>Lets the sign stand on that wheel for as long as it is there.</summary>
     public void StandOn(UIRect? wheel) => this.wheel = wheel;
@@ -67,6 +67,6 @@ public sealed class ConnectionSign : Component
     void Wait(bool waiting)
     {
         IsWaiting = waiting;
-        Changed?.Invoke();
+        Changed.Tell();
     }
 }

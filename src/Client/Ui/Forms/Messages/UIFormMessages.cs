@@ -160,7 +160,7 @@ public sealed class UIFormMessages : UIForm
     protected override void OnCreated()
     {
         base.OnCreated();
-        Connection.Changed += ShowSpinner;
+        Connection.Changed.Subscribe(ShowSpinner);
     }
 
     protected override void OnDisabled()

@@ -81,7 +81,7 @@ public class UWData
         public bool Disabled;
 
         /// <summary>Called with the tab's index after the event of the click. It is the screen that opens the tab.</summary>
-        public Action<UIFormUniversal, int>? ClickedCallback;
+        public Action<UIFormUniversal, int>? ClickedCallback { get; init; }
 
         /// <summary>Shown while the tab is open.</summary>
         public List<RadioButtonSetup>? RadioButtons;
@@ -104,7 +104,7 @@ public class UWData
         public SoundTags Sound;
 
         /// <summary>Called with the button's place after the event of the click.</summary>
-        public Action<UIFormUniversal, int>? ClickedCallback;
+        public Action<UIFormUniversal, int>? ClickedCallback { get; init; }
 
         public enum ValueType
         {
@@ -142,11 +142,11 @@ public class UWData
         public float? ButtonWidth;
 
         /// <summary>Called after the event of the click with the open tab, -1 for a button of the whole window, and the button's place.</summary>
-        public Action<UIFormUniversal, int, int>? ClickedCallback;
+        public Action<UIFormUniversal, int, int>? ClickedCallback { get; init; }
 
         // In toggle mode: whether it begins switched on, and who hears of each change.
         public bool Toggled;
-        public Action<UIFormUniversal, bool>? ToggleCallback;
+        public Action<UIFormUniversal, bool>? ToggleCallback { get; init; }
 
         public SoundTags Sound;
 

@@ -3,8 +3,8 @@ using Vantorel.Engine;
 namespace Vorrak;
 
 /// <summary>
-/// A row of a chat. For each kind of message there is a part of its own, which the row makes when it first shows one. Whoever wants to know of presses
-/// listens to the events of this class: they are raised for every row.
+/// A row of a chat. For each kind of message there is a part of its own, which the row makes when it first shows one. Its presses are heard by the chat
+/// that it lies in, and by no other.
 /// </summary>
 public sealed class UIChatMessageWidget : UIScrollItem<ChatRow>
 {

@@ -4,7 +4,7 @@ namespace Vorrak;
 /// The sounds that follow from an actor's name: "Deckhand_attack", "Deckhand_hit", "Deckhand_death"; what has no sound is silent. A view object nearly
 /// always shows the same kind of actor, so they are looked up only when it serves somebody else.
 /// </summary>
-sealed class StandartSounds(ArenaViewControllerBase view)
+sealed class StandardSounds(ArenaViewControllerBase view)
 {
     /// <summary>Whose they are; null as long as they are nobody's.</summary>
     int? known;

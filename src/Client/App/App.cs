@@ -7,6 +7,7 @@ namespace Vantorel;
 public sealed class App : MonoSingleton<App>
 {
     readonly PaceHold hurry = new();
+    readonly InterfaceHold interfaceHold = new();
     readonly Subscriptions news = new();
     readonly Quitting quitting = new();
     readonly HelpDesk help = new();
@@ -251,17 +252,21 @@ public sealed class App : MonoSingleton<App>
             CreateMessagesTool().ShowDownloadsSpinner(count.Done, count.All);
     }
 
-    /// <summary>Nothing can be clicked until <see cref="UnlockInterface"/>.</summary>
-    public void LockInterface() => MessagesTool?.LockInterface();
+    /// <summary>Nothing can be clicked until <see cref="UnlockInterface"/>. Whoever can keep an <see cref="InterfaceHold"/> of his own does that.</summary>
+    [Given] public void LockInterface() => interfaceHold.Begin();
 
-    public void UnlockInterface()
-    {
-        // Screens that go on the way into a battle unlock it, too.
-        if (!views.HoldsPlayer)
-            MessagesTool?.UnlockInterface();
-    }
+    /// <summary>Ends that, and nobody's hold.</summary>
+    public void UnlockInterface() => interfaceHold.End();
 
     public bool IsInterfaceLocked => MessagesTool?.IsInterfaceLocked() == true;
+
+    void ShowInterfaceHold(bool isHeld)
+    {
+        if (isHeld)
+            MessagesTool?.LockInterface();
+        else
+            MessagesTool?.UnlockInterface();
+    }
 
     /// <summary>Lets the screen be seen again.</summary>
     public void FadeIn(float duration) => CreateMessagesTool().FadeIn(duration);
@@ -614,6 +619,8 @@ public sealed class App : MonoSingleton<App>
         GlobalChatHelper.get.Initialize();
         news.Add(IntroClipController.IntroClipEnded, IntroClipEndedHandler);
         ShareHelper.Initialize();
+        news.Add(InterfaceHold.Changed, ShowInterfaceHold);
+        news.Add(SpinnerHold.Changed, isHeld => CreateMessagesTool().SetSpinner(isHeld));
         Window.MayQuit = quitting.MayQuit;
         news.Add(() => Window.Paused += pausing.Set, () => Window.Paused -= pausing.Set);
         var server = Network.Connection;

@@ -8,14 +8,13 @@ namespace Vantorel;
 /// </summary>
 sealed class Pausing(App app, Synchronization world)
 {
-    const int FramesWhilePaused = 10;
-
     /// <summary>Seconds after which somebody else may have changed the player's squad.</summary>
     const int LongAbsence = 600;
 
     /// <summary>Seconds within which further warnings of the system change nothing.</summary>
     const int ON_LOW_MEMORY_THROTTLE = 60;
 
+    readonly FramesHold frames = new();
     Job? job;
     double lastWarning;
 
@@ -40,11 +39,11 @@ sealed class Pausing(App app, Synchronization world)
             Network.Connection.LookAway();
         App.IsBlurScreenOrPreloaderNotActive = !paused;
         Mixer.Set("MasterVolume", paused ? Mixer.Silence : 0);
-        // Nobody sees these frames; they only keep the connection alive.
         if (paused)
-            Window.FrameCap = FramesWhilePaused;
+            frames.Begin();
         else
-            GraphicsSettingsTool.SetTargetFrameRate();
+            frames.End();
+        GraphicsSettingsTool.SetTargetFrameRate();
         JobHelper.kill_job(job);
         job = Job.make(paused ? PauseSteps() : ResumeSteps());
     }

@@ -32,7 +32,7 @@ public sealed class ArenaResourcesManager : MonoSingleton<ArenaResourcesManager>
     public News CleanupBegun { get; } = new();
 
     /// <summary>Loads that have not begun yet wait. The start of a battle needs every frame for itself.</summary>
-    public bool Paused { get; set; }
+    public bool Paused => LoadingHold.IsAny;
 
     /// <summary>The code under which an asset is kept.</summary>
     public static string MapCode(string code)

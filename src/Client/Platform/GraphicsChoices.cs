@@ -16,6 +16,8 @@ public static class GraphicsChoices
     /// <summary>With these two frame rates the display sets the pace.</summary>
     const int DisplaysRate = 60, NoLimit = -1;
 
+    const int UnseenRate = 10;
+
     /// <summary>The player's own value of a setting; null while he leaves it to the game.</summary>
     public static int? ByHand(string modeKey, string valueKey) =>
         PlayerPrefsManager.GetInt(modeKey, Automatic) == Automatic ? null : PlayerPrefsManager.GetIntValue(valueKey);
@@ -31,7 +33,7 @@ public static class GraphicsChoices
     public static void LimitFrameRate(int rate)
     {
         const string Tag = "GraphicsSettingsTool -> SetTargetFPS";
-        Window.FrameCap = rate;
+        Window.FrameCap = FramesHold.IsAny ? UnseenRate : rate;
         if (rate is DisplaysRate or NoLimit)
         {
             wzLog.Debug(Tag, "VSync");

@@ -16,7 +16,7 @@ sealed class MessagesShot : FormShot
             message.message = "Not enough Brass.";
             message.message_style = nameof(MessageDetailsType.Critical);
         }, new System.Numerics.Vector2(0, Window.Height * 0.62f));
-        app.CreateMessagesTool().SetSpinner(true);
+        SpinnerHold.Now();
         app.MessagesTool!.ShowDownloadsSpinner(3, 4);
         var anchor = new SceneObject("Anchor", UIFormManager.Instance.GetActiveCanvas().Object).Add<UIRect>();
         anchor.AnchoredPosition = new(-120, -290);

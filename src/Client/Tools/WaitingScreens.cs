@@ -22,6 +22,7 @@ sealed class WaitingScreens(App app)
 
     public void ShowPreloader()
     {
+        GuiSoundController.PlayGuiSounds = false;
         Preloader ??= SetUp(new PreloaderTool());
         Preloader.ShowPreloader();
         Preloader.Reset();

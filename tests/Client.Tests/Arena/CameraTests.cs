@@ -44,19 +44,16 @@ public sealed class CameraTests : EngineTest
     }
 
     [Fact]
-    public void A_flight_turns_before_it_arrives_and_lets_go_of_the_touches()
+    public void A_flight_turns_before_it_arrives()
     {
-        ArenaTouchControl.get.Lock = true;
         rig.CameraToBattle(1, red: false, replayCameraMode: false);
         Frames(3);
         var camera = rig.TransitionCamera.Object;
         var goal = new Vector3(-17.6f, 41.6f, 9);
         Assert.True(camera.Position.Length() < goal.Length() * 0.6f);
         Assert.True(camera.Euler.X > 54.129f * 0.7f);
-        Assert.True(ArenaTouchControl.get.Lock);
         Frames(8);
         Assert.True(rig.CameraFlyManager.FlyDone);
-        Assert.False(ArenaTouchControl.get.Lock);
     }
 
     [Fact]

@@ -62,7 +62,7 @@ public sealed class TouchTests : EngineTest
     [Fact]
     public void Whoever_locks_the_camera_hears_no_touches()
     {
-        rig.Locked = true;
+        TouchHold.Now();
         Input.Feed(InputEvent.Press(Middle));
         Frames(2);
         Input.Feed(InputEvent.Release(Middle));

@@ -110,7 +110,7 @@ public sealed class ActorDependenciesTests : EngineTest
     public void The_cards_of_a_lesson_get_ready_even_while_other_loads_pause()
     {
         Services.StartWithContent();
-        ArenaResourcesManager.get.Paused = true;
+        LoadingHold.Now();
         var preparation = new BattlePreparation(null!);
         var lesson = new JsonMap { ["prewarm_cards_red"] = new List<object?> { "no card", $"{Flarists}" }, ["prewarm_cards_blue"] = 7 };
         preparation.PrewarmCardsBySideForAcademyLesson(lesson, ActorSide.b);

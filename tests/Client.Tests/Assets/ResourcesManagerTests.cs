@@ -49,12 +49,12 @@ public sealed class ResourcesManagerTests : EngineTest
     {
         string[] codes = ["fx_hit", "fx_muzzle", "fx_explosion", "fx_dust", "fx_land", "fx_slam", "fx_death"];
         var heard = new List<SceneObject?>();
-        resources.Paused = true;
+        var hold = LoadingHold.Now();
         foreach (var code in codes)
             resources.LoadAsync<SceneObject>(code, heard.Add);
         Frames(3);
         Assert.Empty(heard);
-        resources.Paused = false;
+        hold.End();
         Frames(2);
         Assert.Equal(6, heard.Count);
         resources.StopAllDownloads();

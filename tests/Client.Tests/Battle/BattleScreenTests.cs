@@ -157,6 +157,21 @@ public sealed class BattleScreenTests : PlayedBattleTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
+    public void A_battle_that_ends_or_is_left_before_its_cards_have_come_lets_everything_else_load(bool isLeft)
+    {
+        Until(() => App.get.VorrakMapView is { BattleStarted: true });
+        Assert.True(LoadingHold.IsAny);
+        if (isLeft)
+            Battle.ToBuilder();
+        else
+            Battle.ProcessEndBattle(Battle.AIInst.CurrentTick);
+        Frames(3);
+        Assert.False(LoadingHold.IsAny);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
     public void A_flight_while_waiting_gives_the_camera_back_where_the_player_sits(bool red)
     {
         DebugTool.PlayForRed = red;

@@ -358,8 +358,9 @@ public sealed class HastyPlayerTests : PlayedGameTest
             if (++tries % 4 == 0)
                 Press(Pressables().FirstOrDefault(static one => one.Parent?.Name is "answers" or "popup-answer" && Visitor.TakesPointer(one)));
         }
-        // Whoever has stopped the game or held the bar has gone.
-        Assert.Equal((1, false), (Clock.Scale, BarHold.IsAny));
+        // Whoever has stopped the game or held something has gone.
+        Assert.Equal((1, false, false, false), (Clock.Scale, BarHold.IsAny, LoadingHold.IsAny, InterfaceHold.IsAny));
+        Assert.Equal((false, false, false, false), (CameraHold.IsAny, TouchHold.IsAny, FlightHold.IsAny, CardsHold.IsAny));
     });
 
     static bool InBattle => App.get.VorrakMapView is { ReplayMode: false, BattleFinished: false };

@@ -66,7 +66,14 @@ public sealed class MessagesTests : FormTest
         Frames(3);
         Click(yes);
         Assert.Equal((0, 1), (clicks, Toasts.Length));
+
+        // Nobody frees what another holds, and whoever has gone holds nothing.
+        var screen = new EmptyTool();
+        InterfaceHold.On(screen);
         App.get.UnlockInterface();
+        Click(yes);
+        Assert.Equal(0, clicks);
+        screen.Destroy();
         Click(yes);
         Assert.Equal(1, clicks);
     }

@@ -42,7 +42,7 @@ public sealed class ModelTests : WindowTest
         Ask(new() { CardCode = Deckhands, Width = 64, Height = 64 }, "crew");
         Sprite? one = null;
 
-        OneShotScreenshotsPool.Locked = true;
+        OneShotScreenshotsPool.PutOff();
         Frames(1, 0.4);
         Assert.Empty(told);
         Until(() => told.Count == 4, 0.1);

@@ -13,6 +13,7 @@ sealed class ViewSwitch(App app)
 
     const int Silent = -80;
 
+    readonly InterfaceHold interfaceHold = new();
     Job? toBattle, makeView;
 
     /// <summary>The battle that the player is in or on the way into; null when he is going nowhere.</summary>
@@ -184,10 +185,9 @@ sealed class ViewSwitch(App app)
         app.HideUniversalPopup();
         if (Lobby is { Initialized: false })
             DisableVorrakBuilder();
-        // A battle may begin while the player is in the Hangar or at the map. There the camera rests, and would never arrive.
+        // A battle may begin while the player is in the Hangar or at the map.
         ArenaHangarMgr.HideHangar();
-        if (SceneRenderMgr.Initialized)
-            SceneRenderMgr.instance.MainSceneLevelActive = true;
+        Places.BeginFlightToArena();
         var camera = VorrakCamera.get;
         camera.SetPerspectiveCamera(false);
         camera.CameraToBattle(time, red, replay);
@@ -211,7 +211,7 @@ sealed class ViewSwitch(App app)
         {
             HoldPlayer(false);
         }
-        ArenaLobbyMgr.instance.SetLobbyVisible(false);
+        Places.HideBridge();
         bridge?.DeactivateTrigger();
         camera.SetOrthoCamera(true);
     }
@@ -221,9 +221,9 @@ sealed class ViewSwitch(App app)
     {
         HoldsPlayer = ArenaTouchControl.get.Lock = hold;
         if (hold)
-            app.LockInterface();
+            interfaceHold.Begin();
         else
-            app.UnlockInterface();
+            interfaceHold.End();
     }
 
     /// <summary>Takes down what there is, and brings the view of the new state as soon as that is gone.</summary>

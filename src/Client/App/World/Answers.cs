@@ -127,7 +127,8 @@ sealed class Answers(App app)
             app.ShowMessage(GlobalConstants.ShareStrings.LinkWaits);
             yield return Wait.While(static () => !IncomingLinks.LobbyIsFree);
         }
-        ReplayHelper.Prepare(replay, arena, MayPlay, () => ReplayScreens.PlayFromLobby(replay), late: () => Job.make(Play(replay)));
+        ReplayHelper.Prepare(app.GetCurrentMapView().OrNull()?.ActiveTool, replay, arena, MayPlay, () => ReplayScreens.PlayFromLobby(replay),
+            late: () => Job.make(Play(replay)));
 
         bool MayPlay() => app.BattleKind is null or { Replay: not null };
     }

@@ -43,7 +43,6 @@ sealed class Synchronization(App app, Answers answers)
         if (SocialConnectionHelper.isInstantinated)
             SocialConnectionHelper.get.Reset();
         app.IsSyncInProgress = true;
-        GuiSoundController.PlayGuiSounds = false;
         if (!app.IsPreloaderShown)
             app.ShowFormPreloader();
         app.SetPreloaderState(PreloaderState.WaitingForServerData);

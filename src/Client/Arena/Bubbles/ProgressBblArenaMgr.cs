@@ -21,8 +21,8 @@ public sealed class ProgressBblArenaMgr : SubsystemMgrBase<ProgressBblArenaMgr>
     readonly List<GhostBubble> ghosts = [];
     BubblePainter? painter;
 
-    /// <summary>Whether any of them is drawn.</summary>
-    public bool Enable { get; set; } = true;
+    /// <summary>Whether any of them is drawn. The battle says so, and whoever films it may hold them back.</summary>
+    public bool Enable { get => field && !BubblesHold.IsAny; set; } = true;
 
     /// <summary>All health bars that somebody has registered and not given back.</summary>
     public IReadOnlyList<ProgressBarBubble> Bars => bars;

@@ -71,8 +71,6 @@ public sealed class CameraFly : Component
             Quaternion.Slerp(startRotation, targetRotation, MathF.Sqrt(Math.Min(1, part * 1.5f))));
         DynamicSize = float.Lerp(startSize, targetSize, progress);
         (FlyDone, IsClose) = (progress >= 1, progress >= Close);
-        if (FlyDone && ArenaTouchControl.isInstantinated)
-            ArenaTouchControl.get.Lock = false;
     }
 
     protected override void OnFrame()

@@ -57,13 +57,12 @@ public sealed class VorrakCamera : MonoSingleton<VorrakCamera>
 
     public Mode CameraMode { get; private set; }
 
-    /// <summary>A cinematic flight owns the camera.</summary>
-    public bool CameraControlledByFlyby;
+    // Each of these keeps touches from moving the camera; the second keeps all events back, too.
 
-    // Three locks of three owners. Each keeps touches from moving the camera; the first keeps all events back, too.
-    public bool Locked { get; set; }
-    public bool Lock;
-    public bool ARLock;
+    public bool CameraControlledByFlyby => FlightHold.IsAny;
+    public bool Locked => TouchHold.IsAny;
+    public bool Lock => CameraHold.IsAny;
+    public bool ARLock { get; private set; }
 
     // How large actors are.
 

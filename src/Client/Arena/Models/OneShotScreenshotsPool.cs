@@ -14,8 +14,11 @@ public sealed class OneShotScreenshotsPool : MonoSingleton<OneShotScreenshotsPoo
     readonly List<TexturePoolData> queue = [];
     double nextStep;
 
-    /// <summary>Lists set it in each frame in which they move.</summary>
-    public static bool Locked { get; set; }
+    /// <summary>A list has moved in this frame.</summary>
+    public static bool Locked { get; private set; }
+
+    /// <summary>Lists ask for it in each frame in which they move.</summary>
+    public static void PutOff() => Locked = true;
 
     /// <param name="completedCallback">Gets the picture, or null, and whether it had been there already.</param>
     public void RequestScreenshot(GetModelScreenshotInputData data, Action<TexturePoolData?, bool> completedCallback)

@@ -19,13 +19,7 @@ public sealed class ArenaHangarMgr : SubsystemMgrBase<ArenaHangarMgr>
     {
         if (Initialized)
             instance.Open(visitor);
-        if (VorrakCamera.isInstantinated)
-            VorrakCamera.get.Object.Active = false;
-        // The Bridge's own screen brings these back.
-        if (SceneRenderMgr.Initialized)
-            SceneRenderMgr.instance.MainSceneLevelActive = false;
-        if (ArenaLobbyMgr.Initialized)
-            ArenaLobbyMgr.instance.SetLobbyVisible(false);
+        Places.LeaveBridge();
         if (ArenaListinerPositionMgr.Initialized)
             ArenaListinerPositionMgr.instance.SetListinerPosition(Position.HANGAR);
     }
@@ -35,8 +29,7 @@ public sealed class ArenaHangarMgr : SubsystemMgrBase<ArenaHangarMgr>
     {
         if (Initialized)
             instance.Close();
-        if (VorrakCamera.isInstantinated)
-            VorrakCamera.get.Object.Active = true;
+        Places.UseGameCamera(true);
     }
 
     /// <summary>Makes the Hangar alone.</summary>

@@ -6,6 +6,7 @@ namespace Vantorel;
 /// </summary>
 public sealed class DebugPanelTool : ToolBase
 {
+    readonly Vorrak.BridgeHold bridge = new();
     readonly Stack<List<UIDebugPanelItem>> levels = new([[.. DebugPanelEntries.Root()]]);
 
     public DebugPanelTool() : base(null) => HasForm<UIFormDebugPanel>(form =>
@@ -23,7 +24,7 @@ public sealed class DebugPanelTool : ToolBase
 
     public void ShowForm()
     {
-        LockBridge(true);
+        bridge.Begin();
         ShowUIForm<UIFormDebugPanel>(UIFormManager.TOP_CANVAS);
         // What the entries tell passes in front of the panel.
         GetUIForm<UIFormDebugPanel>(static form =>
@@ -37,8 +38,10 @@ public sealed class DebugPanelTool : ToolBase
     public void CloseForm()
     {
         CloseUIForm<UIFormDebugPanel>();
-        LockBridge(false);
+        bridge.End();
     }
+
+    protected override void End() => bridge.Dispose();
 
     void Refresh(bool fromTop) => GetUIForm<UIFormDebugPanel>(form => form.ShowLevel(levels.Peek(), isRoot: levels.Count == 1, fromTop));
 
@@ -84,11 +87,5 @@ public sealed class DebugPanelTool : ToolBase
         }
         if (!item.Closes)
             Refresh(fromTop: item.Rows != null);
-    }
-
-    static void LockBridge(bool locked)
-    {
-        if (ArenaLobbyMgr.Initialized)
-            ArenaLobbyMgr.instance.Cockpit?.LockByForm = locked;
     }
 }

@@ -39,8 +39,7 @@ public sealed class MainVorrakBuilderTool : ToolBase
             Subscribe(form.HarbourClickEvent, Doors.SquadClickHandler);
         }, UIFormManager.BIG_MONITOR_CANVAS);
         SavedTools.Makers.TryAdd(typeof(MainVorrakBuilderTool), GetTool);
-        ArenaLobbyMgr.instance.SetLobbyVisible(true);
-        SceneRenderMgr.instance.MainSceneLevelActive = true;
+        Places.ShowBridge();
 
         void Has<T>(Action<T>? setup = null, string canvas = UIFormManager.COCKPIT_CANVAS) where T : UIForm => HasForm(setup, canvasName: canvas);
     }
@@ -141,15 +140,10 @@ public sealed class MainVorrakBuilderTool : ToolBase
         badges.Refresh();
     }
 
-    public override void Destroy(bool stopAllJobs = false)
+    protected override void End()
     {
         this.DestroyTutorialBuilderTool();
-        if (App.isInstantinated)
-        {
-            App.get.HideUniversalPopup();
-            App.get.UnlockInterface();
-        }
-        base.Destroy(stopAllJobs);
+        App.get.HideUniversalPopup();
     }
 
     // The player comes home
@@ -324,10 +318,10 @@ public sealed class MainVorrakBuilderTool : ToolBase
 
     void WaitForCards()
     {
-        App.get.LockInterface();
+        var hold = InterfaceHold.On(this);
         ArenaAsyncRequestsHelper.get.WaitForOurDeckAndRedCards(() =>
         {
-            App.get.UnlockInterface();
+            hold.Dispose();
             EnterBattle();
         });
     }

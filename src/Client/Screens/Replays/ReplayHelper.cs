@@ -62,18 +62,19 @@ public sealed class ReplayHelper : ClassSingleton<ReplayHelper>
     }
 
     /// <summary>Brings everything that a replay needs, then its arena.</summary>
+    /// <param name="screen">Where the player waits for it. Nothing can be clicked there meanwhile.</param>
     /// <param name="isWanted">Asked after each wait: the player may have gone elsewhere.</param>
     /// <param name="ready">Plays it.</param>
     /// <param name="late">It is not wanted any more.</param>
-    public static void Prepare(SyncData.Replay replay, int arena, Func<bool> isWanted, Action ready, Action? late = null)
+    public static void Prepare(ToolBase? screen, SyncData.Replay replay, int arena, Func<bool> isWanted, Action ready, Action? late = null)
     {
-        App.get.LockInterface();
+        var hold = InterfaceHold.On(screen);
         ArenaAsyncRequestsHelper.get.WaitForReplayCardsAndArena(replay, arena, () =>
         {
             if (isWanted())
                 SceneRenderMgr.instance.SetArena(arena, false, isPlaced =>
                 {
-                    App.get.UnlockInterface();
+                    hold.Dispose();
                     if (isPlaced && isWanted())
                         ready();
                     else if (!isWanted())
@@ -81,7 +82,7 @@ public sealed class ReplayHelper : ClassSingleton<ReplayHelper>
                 });
             else
             {
-                App.get.UnlockInterface();
+                hold.Dispose();
                 late?.Invoke();
             }
         });

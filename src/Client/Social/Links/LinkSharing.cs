@@ -22,17 +22,12 @@ public sealed class LinkSharing
 
         IEnumerator<Wait?> Steps()
         {
-            App.get.CreateMessagesTool().SetSpinner(true);
-            try
+            using (SpinnerHold.Now())
             {
                 var link = new GameShorter(parameters);
                 yield return Wait.For(link.Request());
                 share(link.CurrentUrl);
                 yield return Wait.Real(HandingOver);
-            }
-            finally
-            {
-                App.get.MessagesTool?.SetSpinner(false);
             }
             done?.Invoke();
         }

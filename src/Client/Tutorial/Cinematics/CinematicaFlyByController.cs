@@ -19,6 +19,7 @@ public sealed class CinematicaFlyByController : Component
     /// <summary>What lies so many metres from the camera is as large in both.</summary>
     public float FocusDistance = 50;
 
+    readonly FlightHold hold = new();
     Camera? driven;
 
     /// <summary>The flight that is wanted until the battle is left; empty for any.</summary>
@@ -35,9 +36,10 @@ public sealed class CinematicaFlyByController : Component
     /// <summary>The camera stays where the flight has taken it, and is free to be sent elsewhere.</summary>
     public static void RestoreGameCamera(SceneObject? flyBy)
     {
-        flyBy.OrNull()?.Get<CinematicaFlyByController>()?.Enabled = false;
-        if (VorrakCamera.isInstantinated)
-            VorrakCamera.get.CameraControlledByFlyby = false;
+        if (flyBy.OrNull()?.Get<CinematicaFlyByController>() is not { } flight)
+            return;
+        flight.Enabled = false;
+        flight.hold.Dispose();
     }
 
     /// <summary>For the film.</summary>
@@ -47,7 +49,7 @@ public sealed class CinematicaFlyByController : Component
             return;
         var rig = VorrakCamera.get;
         rig.CameraFlyManager.CompleteFlight(1);
-        rig.CameraControlledByFlyby = true;
+        hold.Begin();
         rig.SetOrthoCamera(false);
         driven = rig.TransitionCamera;
     }
@@ -66,9 +68,7 @@ public sealed class CinematicaFlyByController : Component
 
     protected override void OnDestroyed()
     {
-        // One that was told to let go may have been followed by another already.
-        if (driven != null && Enabled)
-            RestoreGameCamera(null);
+        hold.Dispose();
         driven = null;
         TimeScaleChanger.End();
     }

@@ -5,6 +5,7 @@ namespace Vantorel;
 /// <summary>Sits on a camera that films a replay: while it is there, the battle's own camera is off, and so are the health bars, which need that one.</summary>
 public sealed class CinematicaReplayController : Component
 {
+    readonly BubblesHold bubbles = new();
     bool films;
 
     public void StartReplay()
@@ -16,7 +17,7 @@ public sealed class CinematicaReplayController : Component
         rig.GetActiveCamera().Enabled = false;
         // Only who is seen from the battle's own place has to lean.
         rig.TransitionCamera.Lean = 0;
-        ProgressBblArenaMgr.instance.Enable = false;
+        bubbles.Begin();
     }
 
     /// <summary>The battle is seen as its player sees it again, unless the next camera films already or the game has gone elsewhere.</summary>
@@ -25,6 +26,7 @@ public sealed class CinematicaReplayController : Component
         if (!films)
             return;
         films = false;
+        bubbles.End();
         if (!VorrakCamera.isInstantinated || Scene.First<CinematicaReplayController>() is { films: true })
             return;
         var rig = VorrakCamera.get;
@@ -34,7 +36,6 @@ public sealed class CinematicaReplayController : Component
         rig.RestoreCameraAfterPinch(0);
         rig.CameraFlyManager.CompleteFlight(1);
         rig.SetOrthoCamera(true);
-        ProgressBblArenaMgr.instance.Enable = App.get.VorrakMapView.OrNull() is { BattleFinished: false };
     }
 
     protected override void OnEnabled() => StartReplay();

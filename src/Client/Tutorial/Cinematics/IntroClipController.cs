@@ -81,8 +81,7 @@ public sealed class IntroClipController : Component
 
     static void ShowGameCameras(bool show)
     {
-        if (VorrakCamera.isInstantinated)
-            VorrakCamera.get.Object.Active = show;
+        Places.UseGameCamera(show);
         if (ArenaLobbyMgr.Initialized)
             ArenaLobbyMgr.instance.Cockpit?.CockpitCameraCtr.IsDrawn = show;
     }

@@ -31,7 +31,6 @@ static class BattleArena
     {
         Scene.GetArenaSceneViewController()?.OnChangeBattlePhase(BattlePhaseEnum.End, true);
         WzAudioManager.get.Crossfade(AudioConstants.battle, AudioConstants.builder, MusicFade);
-        ArenaResourcesManager.get.Paused = false;
         TimeScaleChanger.Stop();
         PaceHold.EndAll();
         UICamera.get.ShowGUI();
@@ -40,7 +39,6 @@ static class BattleArena
         if (BenchmarkTool.HasMorePasses)
             return;
         var camera = VorrakCamera.get;
-        camera.Lock = false;
         camera.RotateToSide(ActorSide.b, replayCameraMode: false);
         camera.SetOrthoCamera(false);
     }

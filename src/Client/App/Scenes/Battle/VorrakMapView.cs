@@ -173,7 +173,8 @@ public sealed class VorrakMapView : MapView
     IEnumerator<Wait?> Begin()
     {
         wzLog.Debug(this, "VorrakMapView Start");
-        VorrakCamera.get.Lock = TutorialBattle;
+        if (TutorialBattle && !ReplayMode)
+            CameraHold.Begin();
         AskForReviewSupport.ResetJustFromBattleAndWonFlag();
         App.get.HideStatusBar();
         // Nobody fights in empty air, and the forms of the battle stop all loading for a moment.
@@ -181,9 +182,7 @@ public sealed class VorrakMapView : MapView
         yield return Wait.For(BattlePreparation.PrewarmTowers());
         yield return arena;
 
-        if (ReplayMode)
-            VorrakCamera.get.Lock = false;
-        else
+        if (!ReplayMode)
             PlayerGhostsManager = new GhostManager();
         BattleProcessorInst = BattleMaker.Make(this);
         AIInst.SetAside();
@@ -244,8 +243,6 @@ public sealed class VorrakMapView : MapView
     void Show(ToolBase screen)
     {
         ActiveTool?.Destroy();
-        // A player's screen holds loading back until its cards have come, which those of an onlooker never do.
-        ArenaResourcesManager.get.Paused = false;
         ActiveTool = screen;
         screen.SetupTool();
     }
@@ -382,6 +379,9 @@ public sealed class VorrakMapView : MapView
     /// <summary>The battle can't go on here: the program starts anew.</summary>
     internal void Restart() => cuts.Restart();
 
+    /// <summary>Whoever learns to play has the whole field before him, and scripts may show him something.</summary>
+    internal CameraHold CameraHold { get; } = new();
+
     internal void TellTicks(int due, bool ran, bool starsChanged)
     {
         if (due == 1)
@@ -397,6 +397,7 @@ public sealed class VorrakMapView : MapView
     protected override void OnDestroyed()
     {
         UnsubscribeToEvents();
+        CameraHold.Dispose();
         preparation.Stop();
         if (Kind.Recorder != null)
             PrewarmRun.Stop();

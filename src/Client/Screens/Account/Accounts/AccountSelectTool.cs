@@ -14,14 +14,6 @@ public sealed class AccountSelectTool : ToolBase
             Subscribe(accounts.ChangeAccountEvent, ChangeAccountHandler);
         });
 
-    /// <summary>The tutorial may have kept the player's hands still.</summary>
-    public override void SetupTool()
-    {
-        if (ArenaTouchControl.isInstantinated)
-            ArenaTouchControl.get.Lock = false;
-        base.SetupTool();
-    }
-
     // Whoever comes back to a ship of his own need not learn to sail another one first.
     public override bool CheckFormsInModel() => false;
 

@@ -179,14 +179,7 @@ sealed class GamepadCards(MainVorrakTool tool, HeroControls hero)
     bool IsSkipped(ISelectableInDeploy item, UIFormDeployVorrak hand) => item.IsNavigationLocked() || item == hand.CardHeroMove && !hero.CanBeMoved;
 
     // The press that has sent the hero off must not reach the cards as well.
-    static void IgnorePointerForAFrame()
-    {
-        // Whoever did it before takes it back.
-        if (UIArenaDeployWidget.IgnorePoinerEventsAllWidgets)
-            return;
-        UIArenaDeployWidget.IgnorePoinerEventsAllWidgets = true;
-        wzTimer.SkipFrame(static () => UIArenaDeployWidget.IgnorePoinerEventsAllWidgets = false);
-    }
+    static void IgnorePointerForAFrame() => wzTimer.SkipFrame(CardsHold.Now().Dispose);
 
     static Vector2 ToScreen(Vector3 position) => VorrakCamera.get.GetActiveCamera().ToScreen(position).AsVector2();
 }

@@ -33,7 +33,6 @@ sealed class HandEntrance(UIFormDeployVorrak hand)
         if (hand.Card1.IsFlying || hand.Card2.IsFlying || hand.Card3.IsFlying || hand.Card4.IsFlying)
             return true;
         isOver = true;
-        UIArenaDeployWidget.IgnorePoinerEventsAllWidgets = false;
         hand.InvokeUIAction(hand.FirstTimeCardsFlightsCompletedEvent);
         return false;
     }

@@ -8,6 +8,8 @@ sealed class HandTouches(UIFormDeployVorrak hand)
     const double VorrakCameraLockedResetDelay = 1;
 
     readonly HashSet<int> letGo = [];
+    readonly CardsHold pinch = new();
+    readonly TouchHold finger = new();
     int previousTouches;
     bool wasPinch;
     double unlockAt = double.MaxValue;
@@ -17,11 +19,15 @@ sealed class HandTouches(UIFormDeployVorrak hand)
         var isPinch = VorrakCamera.isInstantinated && VorrakCamera.get.DualTouchActive();
         if (isPinch == wasPinch)
             return;
-        wasPinch = UIArenaDeployWidget.IgnorePoinerEventsAllWidgets = isPinch;
+        wasPinch = isPinch;
         if (isPinch)
+        {
+            pinch.Begin();
             LetGoAll();
+        }
         else
         {
+            pinch.End();
             letGo.Clear();
             if (hand.ContainsSelectedVisualStateItemInSelectedItems(out var chosen))
                 chosen.ExpandTriggerColliderFullScreen();
@@ -58,7 +64,7 @@ sealed class HandTouches(UIFormDeployVorrak hand)
             foreach (var touch in touches)
                 if (hand.PointIsInsideDeadZone(touch.Position))
                 {
-                    VorrakCamera.get.Locked = true;
+                    finger.Begin();
                     unlockAt = double.MaxValue;
                     hand.CardHeroMove.PointerEventsLocked = false;
                     break;
@@ -67,7 +73,13 @@ sealed class HandTouches(UIFormDeployVorrak hand)
         if (Clock.RealNow < unlockAt)
             return;
         unlockAt = double.MaxValue;
-        VorrakCamera.get.Locked = false;
+        finger.End();
+    }
+
+    public void Stop()
+    {
+        pinch.Dispose();
+        finger.Dispose();
     }
 
     // A finger that has got lost still lays its card down.

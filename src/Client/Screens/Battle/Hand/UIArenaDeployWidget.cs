@@ -34,8 +34,8 @@ public sealed class UIArenaDeployWidget : UIBase, ISelectableInDeploy, IPointerD
 
     public enum VisualState { Normal = 0, Selected = 1 }
 
-    /// <summary>No card hears the pointer: two fingers move the camera.</summary>
-    public static bool IgnorePoinerEventsAllWidgets { get; set; }
+    /// <summary>No card hears the pointer.</summary>
+    public static bool IgnorePoinerEventsAllWidgets => CardsHold.IsAny;
 
     // Set by the template
 

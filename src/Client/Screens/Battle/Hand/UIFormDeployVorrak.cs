@@ -319,9 +319,7 @@ public sealed class UIFormDeployVorrak : UIForm
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        UIArenaDeployWidget.IgnorePoinerEventsAllWidgets = false;
-        if (VorrakCamera.isInstantinated)
-            VorrakCamera.get.Locked = false;
+        touches.Stop();
     }
 
     void ResetLastState()

@@ -9,7 +9,7 @@ sealed class FlyByShot() : TrainingShot("flyby")
     {
         var screen = (MainVorrakTool)App.get.VorrakMapView!.ActiveTool!;
         screen.RemoveAllForms();
-        ProgressBblArenaMgr.instance.Enable = false;
+        BubblesHold.Now();
         screen.BeginFlyByBeforeStart(force: true, 0);
     }
 }

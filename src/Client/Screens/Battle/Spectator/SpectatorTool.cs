@@ -33,12 +33,6 @@ public sealed class SpectatorTool : ToolBase
     /// <summary>A tutorial of the lobby that allows certain forms only has no say here.</summary>
     public override bool CheckFormsInModel() => false;
 
-    public override void SetupTool()
-    {
-        base.SetupTool();
-        ArenaResourcesManager.get.Paused = false;
-    }
-
     public override void Initialize()
     {
         Subscribe(() => battle.AIInst.CardDeployedEvent += OnCardPlayed, () => battle.AIInst.CardDeployedEvent -= OnCardPlayed);
@@ -52,11 +46,8 @@ public sealed class SpectatorTool : ToolBase
 
     protected override void Ended() => flyBy.Stop();
 
-    void OnCardPlayed(int cardCode, ActorSide side)
-    {
-        ArenaResourcesManager.get.Paused = false;
+    void OnCardPlayed(int cardCode, ActorSide side) =>
         GetUIForm<UIFormSpectator>(form => form.DeployCard(cardCode, enemy: side != battle.GetOurSide()));
-    }
 
     void OnTicks()
     {

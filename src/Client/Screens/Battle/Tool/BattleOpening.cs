@@ -41,7 +41,7 @@ sealed class BattleOpening(MainVorrakTool tool, WaitingChat chat)
 
     public void ShowOurPlate() => tool.GetUIForm<Start>(form =>
     {
-        ArenaResourcesManager.get.Paused = true;
+        tool.LoadingHold.Begin();
         Introduction.ShowLeagueLine(form, Battle);
         form.ShowOurPlate(() =>
         {
@@ -49,7 +49,6 @@ sealed class BattleOpening(MainVorrakTool tool, WaitingChat chat)
             // A bot is there long before our plate stands.
             if (stage != Stage.Waiting)
                 return;
-            ArenaResourcesManager.get.Paused = !Battle.Kind.IsOffline;
             chat.Begin();
         });
         form.ShowHideReturnHomeWaitingForOpponentGroup(show: true, returnHomeWaitingGroupIsVisible: true);
@@ -73,7 +72,7 @@ sealed class BattleOpening(MainVorrakTool tool, WaitingChat chat)
         App.get.CreateMessagesTool().LetSignStandOn(null);
         Introduction.ShowBoth(form, Battle);
         Vibration.Vibrate(Vibration.VibrationType.Big);
-        ArenaResourcesManager.get.Paused = true;
+        tool.LoadingHold.Begin();
         form.ShowEnemyPlate(() =>
         {
             if (stage != Stage.OpponentComes)

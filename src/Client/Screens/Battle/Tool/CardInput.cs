@@ -32,7 +32,7 @@ sealed class CardInput(MainVorrakTool tool, CardPlay play, HeroControls hero)
                 play.ReleasePreview(code);
             HideMarksOfNoCard();
         });
-        tool.Subscribe(form.FirstTimeCardsFlightsCompletedEvent, _ => ArenaResourcesManager.get.Paused = false);
+        tool.Subscribe(form.FirstTimeCardsFlightsCompletedEvent, _ => tool.LoadingHold.End());
         hover.Begin(form);
     }
 

@@ -61,6 +61,9 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
     /// <summary>The battle is over, and its forms have gone.</summary>
     public bool IsOver => closing.HasBegun;
 
+    /// <summary>It begins with the introduction of the players, and ends when the first cards are in the hand.</summary>
+    internal LoadingHold LoadingHold { get; } = new();
+
     bool IBotScreen.TutorialBattleStarted => TutorialTool.TutorialBattleStarted;
 
     // Its life
@@ -69,7 +72,8 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
     {
         base.SetupTool();
         // A battle on this machine needs every frame for itself until its cards are there.
-        ArenaResourcesManager.get.Paused = Battle.Kind.IsOffline;
+        if (Battle.Kind.IsOffline)
+            LoadingHold.Begin();
         FlyBy.Prepare();
         if (!Battle.Kind.IsRejoined)
             opening.ShowStartForm();
@@ -123,6 +127,7 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
     // Its own steps are also due when the program ends, and the base does nothing.
     public override void Destroy(bool stopAllJobs = false)
     {
+        LoadingHold.Dispose();
         closing.Stop();
         chat.End();
         input.Stop();
@@ -188,9 +193,9 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
         });
     }
 
-    [LuaMember] public static void LockTouches() => VorrakCamera.get.Lock = true;
+    [LuaMember] public void LockTouches() => Battle.CameraHold.Begin();
 
-    [LuaMember] public static void UnlockTouches() => VorrakCamera.get.Lock = false;
+    [LuaMember] public void UnlockTouches() => Battle.CameraHold.End();
 
     [LuaMember] public static void SetArena(int index) => SceneRenderMgr.instance.SetArena(index, false, null);
 
@@ -245,6 +250,8 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
 
     public void BattleEndedHandler()
     {
+        // Who wins before his cards have come waits for what he has won.
+        LoadingHold.Dispose();
         BattleSounds.End();
         pad.Unlisten();
         closing.Begin();

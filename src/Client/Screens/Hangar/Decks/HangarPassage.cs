@@ -56,10 +56,10 @@ sealed class HangarPassage(DeckAndHeroManagementTool screen, ToolBase? previousT
             Go();
             return;
         }
-        App.get.LockInterface();
+        var hold = InterfaceHold.On(screen);
         ArenaAsyncRequestsHelper.get.WaitForOurDeckAndRedCards(() =>
         {
-            App.get.UnlockInterface();
+            hold.Dispose();
             Go();
         });
     }

@@ -12,7 +12,7 @@ class HangarShot : ShotScene
         Services.StartWithContent();
         App.Create();
         SceneRenderMgr.Init();
-        VorrakCamera.get.Object.Active = false;
+        Places.UseGameCamera(false);
         ArenaHangarMgr.Init();
         ArenaHangarMgr.instance.Open(MakeVisitor());
         Routines.Start(Steps(ArenaHangarMgr.instance.HangarVC!));

@@ -19,7 +19,8 @@ public sealed class CockpitController : Component
 
     readonly Subscriptions news = new();
     CockpitAvatarController.AvatarState state;
-    bool isFlying, isZooming, isCovered;
+    readonly BridgeHold picture = new();
+    bool isFlying, isZooming;
     Routine? fade;
 
     public CockpitCameraController CockpitCameraCtr = null!;
@@ -42,20 +43,7 @@ public sealed class CockpitController : Component
     public Canvas ScreenCanvas = null!;
 
     /// <summary>A form, or the picture behind one, covers the bridge: the view stands still.</summary>
-    public bool LockByForm
-    {
-        get => isCovered;
-        set
-        {
-            if (value)
-                Cover();
-            else if (UIScreenshoter.ScreenshotCounter == 0)
-            {
-                isCovered = false;
-                CheckCanUnlockDragRotation();
-            }
-        }
-    }
+    public static bool LockByForm => BridgeHold.IsAny;
 
     /// <summary>The player still comes nearer to the desk.</summary>
     public bool IsZooming => isZooming;
@@ -128,7 +116,7 @@ public sealed class CockpitController : Component
 
     public void CheckCanUnlockDragRotation()
     {
-        if (!isFlying && !isZooming && !isCovered)
+        if (!isFlying && !isZooming && !LockByForm)
             DragRotationScroll.IsDragLock = false;
     }
 
@@ -185,9 +173,14 @@ public sealed class CockpitController : Component
             CockpitAccessoriesCtr.ClearModelOnPlace(code, (CockpitAccessoriesController.PLACE_ENUM)place);
     }
 
-    void Cover()
+    void StandStill(bool stand)
     {
-        DragRotationScroll.IsDragLock = isCovered = true;
+        if (!stand)
+        {
+            CheckCanUnlockDragRotation();
+            return;
+        }
+        DragRotationScroll.IsDragLock = true;
         // The picture that stands still at the program's end may come in the middle of a flight.
         if (ArenaTouchControl.isInstantinated && ArenaTouchControl.get.Lock && !App.get.isQuit)
             wzLog.Error(nameof(CockpitController), "ATASS -> Command to DragLock  but  TouchControl is locked  !!!! ");
@@ -197,7 +190,10 @@ public sealed class CockpitController : Component
     // Behind the picture of it that a form stands on, nobody sees the bridge.
     void CoverOrShow(bool isSeen)
     {
-        LockByForm = !isSeen;
+        if (isSeen)
+            picture.End();
+        else
+            picture.Begin();
         CockpitCameraCtr.IsDrawn = isSeen;
         ScreenCanvas.Enabled = isSeen;
         // A form that goes because the program ends shows the bridge too, but there are no models any more.
@@ -219,7 +215,11 @@ public sealed class CockpitController : Component
             VorrakCamera.get.TransitionCamera.Enabled = VorrakCamera.get.PerspectiveCamera.Enabled = false;
     }
 
-    protected override void OnCreated() => news.Add(UIScreenshoter.OnSceneCameraRotated, CoverOrShow);
+    protected override void OnCreated()
+    {
+        news.Add(UIScreenshoter.OnSceneCameraRotated, CoverOrShow);
+        news.Add(BridgeHold.Changed, StandStill);
+    }
 
     // The bridge is built before the texts and the player's world are there.
     protected override void OnEnabled()
@@ -232,5 +232,9 @@ public sealed class CockpitController : Component
                 label.text = label.Key.Text;
     }
 
-    protected override void OnDestroyed() => news.Dispose();
+    protected override void OnDestroyed()
+    {
+        news.Dispose();
+        picture.Dispose();
+    }
 }

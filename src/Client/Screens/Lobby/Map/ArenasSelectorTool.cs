@@ -154,21 +154,16 @@ public sealed class ArenasSelectorTool : ToolBase
     /// <summary>Puts the map in the place of the Bridge, or makes room for it again.</summary>
     void ShowScene(bool show)
     {
-        if (VorrakCamera.isInstantinated)
-            VorrakCamera.get.Object.Active = !show;
-        if (show)
-            View?.ResourcesTool?.HideResources();
-        else
-            View?.ResourcesTool?.ShowResources();
         if (!show)
+        {
+            Places.UseGameCamera(true);
+            View?.ResourcesTool?.ShowResources();
             return;
-        // The Bridge's own screen brings these back.
+        }
+        View?.ResourcesTool?.HideResources();
         if (ArenaEnvironmentMgr.Initialized)
             ArenaEnvironmentMgr.instance.EnvironmentActive = true;
-        if (SceneRenderMgr.Initialized)
-            SceneRenderMgr.instance.MainSceneLevelActive = false;
-        if (ArenaLobbyMgr.Initialized)
-            ArenaLobbyMgr.instance.SetLobbyVisible(false);
+        Places.LeaveBridge();
     }
 
     // Looking around

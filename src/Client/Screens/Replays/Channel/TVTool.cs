@@ -60,12 +60,7 @@ public sealed class TVTool : ToolBase
 
     public override void Initialize() => Subscribe(TVHelper.get.ReplaysFetchedCallback, ShowReplays);
 
-    public override void Destroy(bool stopAllJobs = false)
-    {
-        this.DestroyTutorialBuilderTool();
-        base.Destroy(stopAllJobs);
-        App.get.UnlockInterface();
-    }
+    protected override void End() => this.DestroyTutorialBuilderTool();
 
     /// <summary>As a click on their tab does.</summary>
     public void OpenReplays()

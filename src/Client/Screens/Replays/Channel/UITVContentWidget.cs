@@ -38,7 +38,7 @@ public sealed class UITVContentWidget : UIWindowContent
 
     protected override void OnCreated()
     {
-        Scroll.ScrollMoved.Subscribe(static _ => OneShotScreenshotsPool.Locked = true);
+        Scroll.ScrollMoved.Subscribe(static _ => OneShotScreenshotsPool.PutOff());
         PassOn(UITVItemWidget.ReplayClickEvent, ReplayEvent);
         PassOn(UITVItemWidget.ShareClickEvent, ShareEvent);
         PassOn(UITVItemWidget.BluePlayerClickEvent, BluePlayerClickEvent);

@@ -7,7 +7,7 @@ static class ReplayScreens
 {
     /// <summary>Leads from a list into a replay. The list comes back after it.</summary>
     public static void Watch(ToolBase list, SyncData.Replay replay, int arena, Func<bool> isOpen, Action leave) =>
-        ReplayHelper.Prepare(replay, arena, isOpen, () =>
+        ReplayHelper.Prepare(list, replay, arena, isOpen, () =>
         {
             ReplayHelper.instance.PlayReplay(replay);
             if (list.View is { } view)

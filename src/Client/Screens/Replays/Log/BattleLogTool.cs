@@ -34,12 +34,6 @@ public sealed class BattleLogTool : ToolBase
 
     public override void Initialize() => Subscribe(ReplayHelper.instance.ReplaysFetchedCallback, ShowEvenings);
 
-    public override void Destroy(bool stopAllJobs = false)
-    {
-        App.get.UnlockInterface();
-        base.Destroy(stopAllJobs);
-    }
-
     static void Fetch(UIBattleLogContentWidget log)
     {
         log.Pane.AwaitAnswer();

@@ -17,7 +17,7 @@ public sealed class UIBattleLogContentWidget : UIWindowContent
 
     protected override void OnCreated()
     {
-        BattleLogScroll.ScrollMoved.Subscribe(static _ => OneShotScreenshotsPool.Locked = true);
+        BattleLogScroll.ScrollMoved.Subscribe(static _ => OneShotScreenshotsPool.PutOff());
         PassOn(UIArenaBattleLogWidget.OnReplayClickEvent, ReplayClickEvent);
         PassOn(UIArenaBattleLogWidget.OnShareClickEvent, ShareClickEvent);
         PassOn(UIArenaBattleLogWidget.OnOpponentProfileClickEvent, ProfileClickEvent);

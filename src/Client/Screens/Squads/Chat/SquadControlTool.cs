@@ -39,13 +39,6 @@ public sealed class SquadControlTool : SquadPageTool
         new VorrakRefreshDonateLimitAction(RulesContext.Client).ExecuteAction(showMessage: false);
     }
 
-    public override void Destroy(bool stopAllJobs = false)
-    {
-        // A replay that was on its way to begin may still hold it.
-        App.get.UnlockInterface();
-        base.Destroy(stopAllJobs);
-    }
-
     void Follow(UISquadControlContentWidget panel, ChatMessageActions actions)
     {
         Subscribe(panel.ReplayClickedEvent, actions.PlayReplay);

@@ -161,7 +161,7 @@ public abstract class UIChatBase : UIWindowContent
 
     void Moved(UIScrollList list)
     {
-        OneShotScreenshotsPool.Locked = true;
+        OneShotScreenshotsPool.PutOff();
         InvokeUIAction(OnScrollMovedEvent);
         if (list.Dragging)
             NoteDragged();

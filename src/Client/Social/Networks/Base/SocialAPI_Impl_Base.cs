@@ -135,15 +135,8 @@ public abstract class SocialAPI_Impl_Base : Component
     public IEnumerator<Wait?> FetchShareInGameRoutine(Action<string> cb)
     {
         var link = new GameShorter(new GameShorterParams("gc_share_ingame"));
-        App.get.CreateMessagesTool().SetSpinner(true);
-        try
-        {
+        using (SpinnerHold.Now())
             yield return Wait.For(link.Request());
-        }
-        finally
-        {
-            App.get.MessagesTool?.SetSpinner(false);
-        }
         cb(link.CurrentUrl);
     }
 

@@ -4,7 +4,7 @@ namespace Vantorel.Tests;
 public sealed class AskingTests : SquadPlayers
 {
     // On arena 3 an Asking takes 15 common cards or 2 rare ones, of each sender 2 or 1.
-    const int Deckhands = 150009, BellMender = 150038, Samovar = 150031;
+    const int Deckhands = 150009, BellMender = 150038;
 
     public AskingTests()
     {

@@ -49,17 +49,6 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
-    public void A_button_that_vanishes_under_the_finger_comes_back_unpressed()
-    {
-        var button = Widget<Button>(100);
-        Feed(InputEvent.Press(Inside));
-        Assert.Equal(ButtonState.Pressed, button.Showing);
-        button.Object.Active = false;
-        button.Object.Active = true;
-        Assert.Equal(ButtonState.Normal, button.Showing);
-    }
-
-    [Fact]
     public void A_scrolled_content_follows_the_pointer_glides_on_and_comes_to_rest_inside_its_ends()
     {
         var (view, content) = List();

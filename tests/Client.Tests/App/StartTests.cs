@@ -164,7 +164,8 @@ public sealed class StartTests : StartedGameTest
         Await(static () => Scene.First<UIFormCentralMonitors>()?.IsIdleState() == true, 0.05);
         Await(static () => ArenaLobbyMgr.instance is { IsVisible: true, Cockpit.CockpitCameraCtr.IsAtHome: true }, 0.05);
 
-        static bool DeckIsThere() => ArenaHangarMgr.instance.HangarActive && !App.get.IsInterfaceLocked && Scene.First<UIFormCardsDeck>()?.IsIdleState() == true;
+        static bool DeckIsThere() =>
+            ArenaHangarMgr.instance.HangarActive && !App.get.IsInterfaceLocked && Scene.First<UIFormCardsDeck>()?.IsIdleState() == true;
     }
 
     [Fact]

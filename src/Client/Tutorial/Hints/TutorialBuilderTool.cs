@@ -46,8 +46,8 @@ public sealed class TutorialBuilderTool : ToolBase
         UserInfo.Instance.level <= 1 && UserInfo.Instance.experience <= RulesContext.Client.Config.Constants.help_experience;
 
     /// <summary>Whether there may be anything to point at.</summary>
-    public static bool IsNeeded() => DaysInRow.LastVisit.Value > 0 || NotEnoughExperience() || !PresetManager.Instance.HasActiveDeck() || LibModel.Instance.StarsPacksOpened() == 0
-        || SpecialOffersHelper.HasNewSpecialOffers() || BridgeHints.CogsSuffice;
+    public static bool IsNeeded() => DaysInRow.LastVisit.Value > 0 || NotEnoughExperience() || !PresetManager.Instance.HasActiveDeck()
+        || LibModel.Instance.StarsPacksOpened() == 0 || SpecialOffersHelper.HasNewSpecialOffers() || BridgeHints.CogsSuffice;
 
     public static bool TutorialStepAvailable(int stepId, bool checkSession) => HintMemory.get.MayShow(stepId, checkSession);
 

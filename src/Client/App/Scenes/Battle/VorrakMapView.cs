@@ -16,16 +16,13 @@ public sealed class VorrakMapView : MapView
     // More than most battles ask for
     const int MegabytesOfBattle = 32;
 
-    /// <summary>Whoever has not seen so much of the end, in seconds, is told that it came without him.</summary>
-    const int MissedEnd = 5;
-
     readonly BattleTicks ticks;
     readonly FallenTowers fallenTowers = new();
     readonly BattlePreparation preparation;
     readonly UpcomingCards upcoming;
     readonly BattleBots bots;
     readonly BattleCuts cuts;
-    readonly Breath breath = new();
+    readonly LookAround lookAround = new();
     readonly MissedTicks missed = new();
     double lastBeat = double.MinValue;
     bool wasRestored;
@@ -158,7 +155,7 @@ public sealed class VorrakMapView : MapView
     public void ProcessEndBattle(int endBattleTick)
     {
         wzLog.Info(this, "Battle Ended");
-        EndedUnseen = IsOnline && !BattleManager.Spectator && missed.CountAt(AIInst.CurrentTick) * AIInst.TICK_LENGTH > MissedEnd * 1000;
+        EndedUnseen = IsOnline && !BattleManager.Spectator && missed.AreMany(AIInst);
         AIInst.EndBattle(endBattleTick);
         BattleProcessorInst.SaveActionsForStats(upcoming.AllActions);
         BattleFeats.End(BattleProcessorInst);
@@ -345,20 +342,13 @@ public sealed class VorrakMapView : MapView
         if (IsReturning && BattleManager.MaxTick > 0)
         {
             (IsReturning, wasRestored) = (false, true);
-            TakeBreath();
+            lookAround.Begin(BattleManager);
         }
         if (!wasRestored)
             return;
         wasRestored = false;
         fallenTowers.ForgetThoseThatStand(AIInst);
         StateRestored.Tell();
-    }
-
-    void TakeBreath()
-    {
-        // Others would not wait for him.
-        if (!ServerAddress.get.IsElsewhere && !BattleManager.Spectator)
-            breath.Take(BattleManager);
     }
 
     // Its frames
@@ -386,9 +376,9 @@ public sealed class VorrakMapView : MapView
         if (BattleStarted && !BattleFinished)
             bots.Update();
         var start = Stopwatch.GetTimestamp();
-        missed.BeginFrame(AIInst.CurrentTick);
+        missed.BeginFrame(AIInst);
         var isSeen = ticks.Run();
-        missed.EndFrame(AIInst.CurrentTick, isSeen);
+        missed.EndFrame(AIInst, isSeen);
         TellRestored();
         FpsCounter.get.SetCheckTickMs(MillisecondsSince(start));
         if (!isSeen)
@@ -422,7 +412,7 @@ public sealed class VorrakMapView : MapView
     {
         UnsubscribeToEvents();
         CameraHold.Dispose();
-        breath.Stop();
+        lookAround.Stop();
         preparation.Stop();
         if (Kind.Recorder != null)
             PrewarmRun.Stop();

@@ -3,14 +3,19 @@ using Vantorel.Engine;
 namespace Vorrak;
 
 /// <summary>Whoever comes back into an evening looks around first: it stands still for a moment, on the server in this program, too.</summary>
-sealed class Breath
+sealed class LookAround
 {
     const int Seconds = 3;
 
     readonly PaceHold pause = new();
     Job? job;
 
-    public void Take(RealtimeBattleManager battle) => job = Job.make(Steps(battle));
+    public void Begin(RealtimeBattleManager battle)
+    {
+        // Others would not wait for him.
+        if (!ServerAddress.get.IsElsewhere && !battle.Spectator)
+            job = Job.make(Steps(battle));
+    }
 
     public void Stop() => JobHelper.kill_job(job);
 

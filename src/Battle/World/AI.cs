@@ -331,6 +331,9 @@ public sealed partial class AI
     /// <summary>The place that a hero's attractor takes when it is wanted there: he can stand on it, and the mode lets him.</summary>
     public Int2 GetAttractorPlace(ActorSide side, Int2 wanted) => placement.GetAttractorPlace(side, wanted);
 
+    /// <summary>All ground that is open to a card, whatever stands there now, in cells as its side sees them.</summary>
+    public bool[,] GetZone(CardConfig card, ActorSide side) => placement.GetZone(card, side);
+
     /// <summary>The same on every machine.</summary>
     /// <param name="angle">In whole degrees.</param>
     [LuaMember] public static int MultiplyBySine(int angle, int val) => Trigonometry.MultiplyBySine(angle, val);

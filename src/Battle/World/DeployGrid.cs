@@ -12,22 +12,26 @@ sealed class DeployGrid(AI world)
 
     /// <param name="anywhere">The card may also go into the enemy's half.</param>
     /// <param name="onBuildings">The card may be put on top of buildings.</param>
-    public void Fill(ActorSide side, bool anywhere, bool onBuildings)
+    /// <param name="guest">Whoever the place is for: his own body is not in his way, and where he stands he may stay.</param>
+    public void Fill(ActorSide side, bool anywhere, bool onBuildings, Actor? guest = null)
     {
-        Array.Copy(Zone(GetTowersDestroyed(side), anywhere, onlyRiver: onBuildings), open, open.Length);
+        Array.Copy(Zone(side, anywhere, onBuildings), open, open.Length);
         if (onBuildings)
             return;
         foreach (var actor in world.Actors)
-            if (actor.Properties.IsBuilding && !actor.ActorData.Dead)
+            if (actor.Properties.IsBuilding && !actor.ActorData.Dead && actor != guest)
                 Close(PosToMap(actor.Position, side), actor.Properties.Size, side);
+        if (guest != null && PosToMap(guest.Position, side) is var here && IsOnField(here))
+            open[here.x, here.y] = true;
     }
 
-    static bool[,] Zone(TowersDestroyed towersDestroyed, bool anywhere, bool onlyRiver)
+    /// <summary>The ground as it would be without any building.</summary>
+    public bool[,] Zone(ActorSide side, bool anywhere, bool onBuildings)
     {
         var arena = MapData.Arena;
         if (anywhere)
-            return onlyRiver ? arena.empty_map_only_river : arena.empty_map;
-        return towersDestroyed switch
+            return onBuildings ? arena.empty_map_only_river : arena.empty_map;
+        return GetTowersDestroyed(side) switch
         {
             TowersDestroyed.left => arena.left_map,
             TowersDestroyed.right => arena.right_map,

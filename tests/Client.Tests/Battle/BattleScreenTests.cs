@@ -1,3 +1,4 @@
+using System.Numerics;
 using Vantorel.Engine;
 using Vorrak;
 
@@ -38,6 +39,19 @@ public sealed class BattleScreenTests : PlayedBattleTest
         Frames(20);
         Feed(InputEvent.Press(Seen(8.5f, 9.5f)), InputEvent.Move(Seen(10, 9.5f)), InputEvent.Move(Seen(12.5f, 9.5f)), InputEvent.Release(Seen(12.5f, 9.5f)));
         Until(() => Captain.Position.x > 12000, .1);
+
+        // A click on him, or near him, tells him to stay. The mouse shows it.
+        var cell = MovingState.GetPosRoundedTo500(Captain.Position.x, Captain.Position.y);
+        foreach (var (x, z) in new[] { (0f, 0f), (-2.5f, 0f), (0f, 2.5f) })
+        {
+            var at = Seen(cell.x / 1000f + x, cell.y / 1000f + z);
+            Frames(20);
+            Click(at);
+            Frames(30);
+            Assert.Equal(cell, Captain.Position);
+            Feed(InputEvent.Move(at + Vector2.One));
+            Assert.Equal(MovingState.GetConvertedVectorFromInt2(cell), Assert.Single(Battle.PlayerGhostsManager!.Groups).LastWorldPos);
+        }
 
         Until(() => Battle.AIInst.CanSetUseAbility((int)ActorSide.b), .1);
         Click(Hand.HeroControlAbilityWidget.Object);

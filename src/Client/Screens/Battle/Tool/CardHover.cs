@@ -7,7 +7,7 @@ namespace Vorrak;
 /// Shows a chosen card under the mouse before any button is down, so that a click is as well aimed as a drop. The card stays in the hand
 /// meanwhile, as it does under a gamepad's marker. A ghost that nobody can pay for would look as if it were on its way.
 /// </summary>
-sealed class CardHover(MainVorrakTool tool, CardPlay play)
+sealed class CardHover(MainVorrakTool tool, CardPlay play, HeroControls hero)
 {
     /// <summary>In heights of the screen: nearer than this the mouse rests.</summary>
     const float Resting = 0.03f;
@@ -80,7 +80,7 @@ sealed class CardHover(MainVorrakTool tool, CardPlay play)
             return;
         }
         shownCode = card.Code;
-        tool.GhostPreviewUpdate(hit, card.Code, Joystick: true);
+        tool.GhostPreviewUpdate(hit with { Hit = hero.Correct(hit.Hit, card, out _) }, card.Code, Joystick: true);
     }
 
     void Forget()

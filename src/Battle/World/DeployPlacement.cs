@@ -16,6 +16,8 @@ sealed class DeployPlacement(AI world)
 
     public bool[,] GetZone(CardConfig card, ActorSide side) => grid.Zone(side, card.CanDeployOnEnemySide, card.CanPlaceOnBuildings);
 
+    public bool[,] GetOpenGround(ActorSide side, bool anywhere, bool onBuildings) => grid.Fill(side, anywhere, onBuildings);
+
     public List<DeployData> GetDeployPositions(ActorConfig actor, int count, int startAngle, ActorSide side, Int2 position, bool fixPosition,
         bool canPlaceOnBuildings, out Int2 centerPos)
     {
@@ -85,14 +87,15 @@ sealed class DeployPlacement(AI world)
     }
 
     // Red looks the other way.
-    static void FillRing(int count, int collisionRadius, Int2 centre, ActorSide side, int startAngle, int angleStep, Action<Int2> add)
+    public static void FillRing(int count, int collisionRadius, Int2 centre, ActorSide side, int startAngle, int angleStep, Action<Int2> add) =>
+        AddRing(count, centre, new(GetDeployRadius(collisionRadius, count) * (side == ActorSide.b ? 1 : -1), 0), angleStep, startAngle, add);
+
+    /// <param name="arm">Leads from the centre to a place, and turns from one to the next.</param>
+    public static void AddRing(int count, Int2 centre, Int2 arm, int angleStep, int angle, Action<Int2> add)
     {
-        var radius = GetDeployRadius(collisionRadius, count) * (side == ActorSide.b ? 1 : -1);
-        for (var i = 0; i < count; i++)
-        {
-            var angle = startAngle + i * angleStep;
-            add(centre + new Int2(Trigonometry.MultiplyByCosine(angle, radius), Trigonometry.MultiplyBySine(angle, radius)));
-        }
+        for (var i = 0; i < count; i++, angle += angleStep)
+            add(centre + new Int2(Trigonometry.MultiplyByCosine(angle, arm.x) - Trigonometry.MultiplyBySine(angle, arm.y),
+                Trigonometry.MultiplyBySine(angle, arm.x) + Trigonometry.MultiplyByCosine(angle, arm.y)));
     }
 
     /// <summary>How far from the middle a number of bodies stand without touching.</summary>

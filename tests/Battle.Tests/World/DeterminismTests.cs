@@ -29,6 +29,13 @@ public class DeterminismTests
                 strongest.Properties.Damage = strongest.Properties.Damage + 5
             end
         end
+        function rebuild(side)
+            world:RegisterStar(side, false)
+            local crowd = world:GetActorClusters(side)[1]
+            if crowd then
+                world:CreateTowers(side, nil, crowd.Center, { x = 12000, y = 4000 }, { x = 12000, y = 14000 }, 1)
+            end
+        end
         """;
 
     static readonly (string, string)[] helpers =
@@ -91,6 +98,8 @@ public class DeterminismTests
             };
             field.World.OnTick(tick, "arrive", order);
         }
+        field.World.OnTick(700, "rebuild", 1);
+        field.World.OnTick(900, "rebuild", 2);
         return field;
     }
 

@@ -91,14 +91,14 @@ public sealed class BattleScreenTests : PlayedBattleTest
             main_tool.HideBackButton()
             main_tool:SetHeroicDetails()
             assert(main_tool:IsBattleStarted() == true and main_tool:GetCurrentSelectedCardsCount() == 0)
-            assert(main_tool.Destroy == nil and main_tool.UseCard == nil and main_tool.Nonsense == nil)
             time_scale_changer_static.ChangeTimeScale(0.5, 0, 0, 0)
             time_scale_changer_static.Stop()
-            assert(time_scale_changer_static.End == nil)
             """);
         Frames(2);
         Assert.Contains(Battle.AIInst.Actors, actor => actor is { Side: ActorSide.r, Properties.ActorCode: 50010 });
         Assert.False(Screen.GetForm<UIFormAttackButtonsVorrak>()!.Root.Active);
+        foreach (var name in (string[])["main_tool.Destroy", "main_tool.UseCard", "main_tool.Nonsense", "time_scale_changer_static.End"])
+            Assert.Contains("offers scripts no " + name.Split('.')[1], Assert.Throws<ScriptException>(() => Run("return " + name)).Message);
         Assert.Contains("DeployBySide", Assert.Throws<ScriptException>(() => Run("main_tool:DeployBySide(1, 2, 3, 'b', true)")).Message);
     }
 

@@ -85,6 +85,9 @@ public sealed class KeysInBattleTests : PlayedBattleTest
     public void The_cross_stops_where_the_card_can_go(Key way, int lastCell)
     {
         AwaitHand();
+        // The mouse shows the card first, and rests then.
+        Until(() => OurCards.EnergyMgr.Energy >= 7);
+        Input.Feed(InputEvent.Move(Seen(8.5f, 8.5f)));
         Hold(Key.Digit1, 2);
         Hold(way, 120);
         Assert.Equal((lastCell, lastCell), (CellOfCross(), Cell(Assert.Single(Battle.PlayerGhostsManager!.Groups).LastWorldPos)));

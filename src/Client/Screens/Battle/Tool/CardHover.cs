@@ -64,6 +64,12 @@ sealed class CardHover(MainVorrakTool tool, CardPlay play, HeroControls hero)
 
     void Follow(UIFormDeployVorrak hand)
     {
+        // A marker takes the preview over.
+        if (Navigation.NavigationIsOn())
+        {
+            shownCode = 0;
+            return;
+        }
         var card = hand.SelectedItems is [{ CurrentVisualState: UIArenaDeployWidget.VisualState.Selected } chosen] ? chosen : null;
         if (card?.Code != shownCode)
             Forget();
@@ -73,7 +79,7 @@ sealed class CardHover(MainVorrakTool tool, CardPlay play, HeroControls hero)
         var hit = VorrakCamera.get.GetRayAndHit(Input.Mouse);
         if (refusedAt is { } place && Vector2.Distance(place, Input.Mouse) > Resting * Window.Height)
             refusedAt = null;
-        if (!hasMouse || Input.PadInUse || refusedAt != null || UIArenaDeployWidget.IgnorePoinerEventsAllWidgets || tool.HitIsLockedByGui(hit.Hit)
+        if (!hasMouse || refusedAt != null || UIArenaDeployWidget.IgnorePoinerEventsAllWidgets || tool.HitIsLockedByGui(hit.Hit)
             || !play.CanPayFor(card.Code))
         {
             Forget();

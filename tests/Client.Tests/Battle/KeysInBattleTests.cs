@@ -89,6 +89,8 @@ public sealed class KeysInBattleTests : PlayedBattleTest
         Until(() => OurCards.EnergyMgr.Energy >= 7);
         Input.Feed(InputEvent.Move(Seen(8.5f, 8.5f)));
         Hold(Key.Digit1, 2);
+        // One edge leads to the other, and not over it.
+        Hold(way is Key.Up or Key.Down ? Key.Left : Key.Up, 120);
         Hold(way, 120);
         Assert.Equal((lastCell, lastCell), (CellOfCross(), Cell(Assert.Single(Battle.PlayerGhostsManager!.Groups).LastWorldPos)));
 

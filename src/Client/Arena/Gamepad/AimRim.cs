@@ -11,7 +11,7 @@ sealed class AimRim
 {
     const double HoldsBack = 0.3; // seconds
 
-    bool isAtEdge, restedAtEdge, isBeyond;
+    bool isAtRim, restedAtRim, isBeyond;
     double restedAt;
 
     /// <summary>Where the marker has to stay on its way between two points of the screen; null if it gets there.</summary>
@@ -20,15 +20,15 @@ sealed class AimRim
         var camera = VorrakCamera.get;
         var edge = Navigation.AimLimit?.Invoke(camera.GetRayAndHit(from).Hit, camera.GetRayAndHit(to).Hit);
         if (from == to)
-            (restedAtEdge, restedAt) = (isAtEdge, Clock.RealNow);
+            (restedAtRim, restedAt) = (isAtRim, Clock.RealNow);
         else
-            restedAtEdge &= isAtEdge = edge != null;
+            restedAtRim &= isAtRim = edge is { IsRim: true };
         if (edge is not { } stop)
         {
             isBeyond = false;
             return null;
         }
-        isBeyond |= restedAtEdge && stop.IsRim && Clock.RealNow - restedAt > HoldsBack;
+        isBeyond |= restedAtRim && Clock.RealNow - restedAt > HoldsBack;
         return isBeyond ? null : camera.GetActiveCamera().ToScreen(stop.Place).AsVector2();
     }
 }

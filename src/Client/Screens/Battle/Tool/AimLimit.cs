@@ -5,8 +5,8 @@ namespace Vorrak;
 /// <summary>Keeps a gamepad's marker where the chosen card can go. It slides along the edge of that ground; what stands on it stops it nowhere.</summary>
 sealed class AimLimit(MainVorrakTool tool, CardPlay play)
 {
-    /// <summary>In metres: so far the marker stays inside of the last cell.</summary>
-    const float Margin = 0.05f;
+    /// <summary>In metres: so far the marker stays inside of the last cell, and so little is no step over the edge.</summary>
+    const float Margin = 0.05f, Tolerance = 0.01f;
 
     /// <param name="from">Where it stands, in metres.</param>
     public AimEdge? Find(int code, Vector3 from, Vector3 to)
@@ -18,7 +18,7 @@ sealed class AimLimit(MainVorrakTool tool, CardPlay play)
         var stop = Stop(world.GetZone(coming, side), start, goal);
         if (code == HeroicCardsHelper.AttractorCode)
             stop.X = Math.Clamp(stop.X, world.GameSettings.AttractorMinX / 1000f, world.GameSettings.AttractorMaxX / 1000f);
-        if (stop == goal)
+        if (Vector2.Distance(stop, goal) < Tolerance)
             return null;
         var place = Turn(stop, side);
         return new(new(place.X, 0, place.Y), IsRim: Stop(MapData.Arena.empty_map, start, goal) != goal);

@@ -52,7 +52,8 @@ sealed unsafe class VirtualPad : IDisposable
         var marker = Navigation.get.Marker.MiddleOnScreen();
         stuck = marker == last ? stuck + 1 : 0;
         last = marker;
-        Lean(PadStick.Left, stuck % Persistence == Persistence - 1 ? default : Vector2.Normalize(to - marker) * Math.Min(1, 0.3f + (to - marker).Length() / 100));
+        var way = to - marker;
+        Lean(PadStick.Left, stuck % Persistence == Persistence - 1 ? default : Vector2.Normalize(way) * Math.Min(1, 0.3f + way.Length() / 100));
     }
 
     public void Dispose()

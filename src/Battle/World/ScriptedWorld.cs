@@ -46,21 +46,23 @@ static class ScriptedWorld
         c.Return(DeployGrid.IsOpen(ReadMap(c, 1), Point(c, 2), c.GetArgument<int>(3), Side(c, 4))));
 
     public static readonly LuaFunction GetCurrentDeployMap = Define("GetCurrentDeployMap", c =>
-        c.Return(ScriptStatics.Grid(World(c).GetOpenGround(Side(c, 1), c.GetArgument<bool>(2), onBuildings: !c.GetArgument<bool>(3)), static open => open)));
+        c.Return(Write(World(c).GetOpenGround(Side(c, 1), c.GetArgument<bool>(2), onBuildings: !c.GetArgument<bool>(3)))));
 
     public static readonly LuaFunction GetMapForTowersDestroyed = Define("GetMapForTowersDestroyed", c =>
-        c.Return(ScriptStatics.Grid(DeployGrid.Zone((TowersDestroyed)c.GetArgument<int>(1), c.GetArgument<bool>(2), c.GetArgument<bool>(3)), static open => open)));
+        c.Return(Write(DeployGrid.Zone((TowersDestroyed)c.GetArgument<int>(1), c.GetArgument<bool>(2), c.GetArgument<bool>(3)))));
 
     /// <summary>The cells of a ring, in the order in which the nearest place is looked for.</summary>
     public static readonly LuaFunction GetCoordsAround = Define("GetCoordsAround", c =>
     {
         var (cell, radius) = (Point(c, 1), c.GetArgument<int>(2));
-        return c.Return(List([.. Enumerable.Range(0, 8 * Math.Max(0, radius)).Select(i => cell + DeployGrid.RingCell(radius, i))], static one => one.ToScript()));
+        var ring = Enumerable.Range(0, 8 * Math.Max(0, radius)).Select(i => cell + DeployGrid.RingCell(radius, i));
+        return c.Return(List([.. ring], static one => one.ToScript()));
     });
 
     public static readonly LuaFunction FillDeployPositions = Define("FillDeployPositions", c =>
     {
-        DeployPlacement.FillRing(c.GetArgument<int>(1), c.GetArgument<int>(2), Point(c, 3), Side(c, 4), c.GetArgument<int>(5), c.GetArgument<int>(6), Adder(c, 7));
+        var (count, radius, startAngle, angleStep) = (c.GetArgument<int>(1), c.GetArgument<int>(2), c.GetArgument<int>(5), c.GetArgument<int>(6));
+        DeployPlacement.FillRing(count, radius, Point(c, 3), Side(c, 4), startAngle, angleStep, Adder(c, 7));
         return c.Return();
     });
 
@@ -91,6 +93,8 @@ static class ScriptedWorld
         var list = c.GetArgument<LuaTable>(index);
         return place => list[list.ArrayLength + 1] = place.ToScript();
     }
+
+    static LuaTable Write(bool[,] map) => ScriptStatics.Grid(map, static open => open);
 
     static bool[,] ReadMap(in LuaFunctionExecutionContext c, int index)
     {

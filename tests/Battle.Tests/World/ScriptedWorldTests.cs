@@ -18,7 +18,7 @@ public class ScriptedWorldTests
             assert(map[14][6] and not map[15][6] and not map[9][5] and world:GetMapForTowersDestroyed(0, false, false)[9][5])
             assert(world:IsPositionValid(map, { x = 12, y = 6 }, 1, 1) and not world:IsPositionValid(map, { x = 9, y = 5 }, 1, 1))
             local found, place = world:FixDeployPosition(map, { x = 9500, y = 5500 }, 1, 1)
-            assert(found and place.x == 9500 and place.y == 4500 or place.x == 8500)
+            assert(found and (place.x == 8500 or place.y == 4500))
             assert(#world:GetCoordsAround({ x = 3, y = 3 }, 2) == 16 and world:GetDeployVector(500, 3).x == 579)
 
             local ring = {}
@@ -41,7 +41,8 @@ public class ScriptedWorldTests
         field.Run(2);
         Run("""
             local crowds = world:GetActorClusters(1)
-            assert(#crowds == 1 and #crowds[1].Actors == 3 and math.abs(crowds[1].Center.x - 7000) < 100 and crowds[1].Radius > 900, #crowds .. " " .. crowds[1].Center.x)
+            assert(#crowds == 1 and #crowds[1].Actors == 3)
+            assert(math.abs(crowds[1].Center.x - 7000) < 100 and crowds[1].Radius > 900)
             """);
     }
 

@@ -73,7 +73,8 @@ public sealed class KeysInBattleTests : PlayedBattleTest
         Assert.Empty(Battle.PlayerGhostsManager.Groups);
         OurCards.Init(10, 10, 0, -1, -1);
         Frames(3, Frame);
-        Assert.Equal((Hand.Card2.Code, new Vector3(8.5f, 0, 4.5f)), (Battle.PlayerGhostsManager.Groups[0].CardCode, Battle.PlayerGhostsManager.Groups[0].LastWorldPos));
+        var ghost = Assert.Single(Battle.PlayerGhostsManager.Groups);
+        Assert.Equal((Hand.Card2.Code, new Vector3(8.5f, 0, 4.5f)), (ghost.CardCode, ghost.LastWorldPos));
     }
 
     /// <summary>Held down for seconds, the arrows lead to the edge of the ground that is open to the card, and back at once.</summary>

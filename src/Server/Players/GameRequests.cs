@@ -7,7 +7,7 @@ namespace Vantorel;
 /// <summary>Answers the requests that travel through the connection, each by its path.</summary>
 sealed class GameRequests(ProtocolCipher cipher, Store store, Batches batches, Names names, StorePurchases purchases, Replays replays,
     Rankings rankings, PackedContent content, SupportPosts letters, Tallies tallies, SocialLogins logins, SharedLinks links,
-    Acquaintances acquaintances)
+    Acquaintances acquaintances, PracticeVoice? voice)
 {
     const int LargestRequest = 4 << 20; // unpacked
 
@@ -36,7 +36,7 @@ sealed class GameRequests(ProtocolCipher cipher, Store store, Batches batches, N
                 GamePaths.CHOOSE_NAME => Json.ParseMap(Unpack(data)).Get<string?>("name", null) ?? "",
                 GamePaths.PARTNER_GAME => Json.ParseMap(Unpack(data)).Get("game", ""),
                 GamePaths.SUPPORT or GamePaths.STATS or GamePaths.DOWNLOAD_STATE or GamePaths.SOCIAL_STATUS or GamePaths.PRACTICE
-                    or GamePaths.BIND_FRIENDS or GamePaths.CREATE_LINK or GamePaths.LINK_DATA => Json.ParseMap(Unpack(data)),
+                    or GamePaths.BIND_FRIENDS or GamePaths.CREATE_LINK or GamePaths.LINK_DATA or GamePaths.SPEECH => Json.ParseMap(Unpack(data)),
                 GamePaths.TELEMETRY => Json.Parse(Unpack(data)) as List<object?>,
                 GamePaths.REPLAY_CHANNEL => Json.ParseMap(Unpack(data)).Get("arena", 0),
                 _ => FileBehind(path),
@@ -96,6 +96,7 @@ sealed class GameRequests(ProtocolCipher cipher, Store store, Batches batches, N
                     GamePaths.PARTNER_GAME => PartnerGames.StatusOf((string)request.Body!),
                     GamePaths.TOP_PLAYERS => rankings.Players(session.Account!),
                     GamePaths.TOP_SQUADS => rankings.Squads(session.Account!),
+                    GamePaths.SPEECH when voice != null => voice.Speak((JsonMap)request.Body!),
                     GamePaths.SUPPORT => letters.Keep(session.Account!, (JsonMap)request.Body!),
                     GamePaths.STATS => tallies.KeepUrgent(session.Account!, (JsonMap)request.Body!),
                     GamePaths.TELEMETRY when request.Body is List<object?> events => tallies.KeepTelemetry(session.Account!, events),

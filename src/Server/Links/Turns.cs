@@ -1,15 +1,16 @@
 namespace Vantorel;
 
 /// <summary>
-/// The work of the server's one thread. Players have their turns one after the other, each for a moment, however much they want;
-/// the server's own errands come first. Any thread may add to it.
+/// The work of the server's one thread. Players have their turns one after the other, each for a moment, and whoever has taken least of it lately comes
+/// first: nobody waits longer because a few others want a lot. The server's own errands come before them all. Any thread may add to it.
 /// </summary>
 sealed class Turns
 {
     readonly object gate = new();
     readonly Queue<Action> errands = new();
-    readonly Queue<Session> sessions = new();
+    readonly PriorityQueue<Session, (double Rank, long Number)> sessions = new();
     readonly HashSet<Session> queued = [];
+    long last;
     bool isWoken;
 
     public void Add(Action errand)
@@ -28,7 +29,7 @@ sealed class Turns
         {
             if (!queued.Add(session))
                 return;
-            sessions.Enqueue(session);
+            sessions.Enqueue(session, (session.Effort.Rank, ++last));
             Monitor.Pulse(gate);
         }
     }
@@ -53,7 +54,7 @@ sealed class Turns
             if (errands.Count == 0 && sessions.Count == 0 && !isWoken)
                 Monitor.Wait(gate, longest);
             isWoken = false;
-            if (!errands.TryDequeue(out errand) && sessions.TryDequeue(out session))
+            if (!errands.TryDequeue(out errand) && sessions.TryDequeue(out session, out _))
                 queued.Remove(session);
         }
         errand?.Invoke();

@@ -79,6 +79,8 @@ sealed class Account
     /// <summary>Lists of the best that the player has asked for. They are long, and machines keep them for a while.</summary>
     public Pace Lists { get; } = new(most: 60, seconds: 60);
 
+    public Effort Effort { get; } = new();
+
     public Voice Voice { get; }
 
     /// <summary>What the server's log has to say of this player.</summary>

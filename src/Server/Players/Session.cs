@@ -26,6 +26,7 @@ sealed class Session(Doorkeeper.Guest guest, LocalServer server, long number)
     readonly SemaphoreSlim free = new(MostWaiting), oneLarge = new(1);
     readonly TaskCompletionSource login = new(TaskCreationOptions.RunContinuationsAsynchronously);
     readonly CancellationTokenSource closed = new();
+    readonly Effort stranger = new();
     readonly Pace words = new(most: 5, seconds: 10);
     (int Id, IEnumerator Steps)? request;
 
@@ -85,8 +86,17 @@ sealed class Session(Doorkeeper.Guest guest, LocalServer server, long number)
             await login.Task;
     }
 
+    /// <summary>What the player has taken of the server's time, over whatever connections.</summary>
+    public Effort Effort => Account?.Effort ?? stranger;
+
     /// <summary>Does what the client wants, for a moment. Returns whether there is more.</summary>
-    public bool TakeTurn() => wzLog.For(Account?.Log ?? server.LogOfStrangers, TakeSteps);
+    public bool TakeTurn()
+    {
+        var start = Stopwatch.GetTimestamp();
+        var isMore = wzLog.For(Account?.Log ?? server.LogOfStrangers, TakeSteps);
+        Effort.Add(Stopwatch.GetElapsedTime(start));
+        return isMore;
+    }
 
     bool TakeSteps()
     {

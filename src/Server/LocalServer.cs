@@ -23,6 +23,8 @@ public sealed class LocalServer : ILinkRoute, IDisposable
     readonly Store store;
     readonly Tallies tallies;
     readonly Doorkeeper door;
+    readonly BattleClock battleClock;
+    readonly Backroom backroom;
     readonly Dictionary<int, Session> players = []; // by their accounts, which several identifiers may open
     readonly List<TcpLinkListener> listeners = [];
     readonly CancellationTokenSource closing = new();
@@ -36,6 +38,7 @@ public sealed class LocalServer : ILinkRoute, IDisposable
     {
         this.settings = settings;
         (door, tallies) = (new(settings.Limits, () => Uptime), new(settings.DataFolder));
+        (battleClock, backroom) = (new(settings.BattleClock ?? (() => Uptime), () => Uptime), new(Turns.Wake));
         // First of all the folder: two servers that start together must not both make its keys.
         store = new(settings.DataFolder, Turns.Wake);
         try
@@ -69,11 +72,12 @@ public sealed class LocalServer : ILinkRoute, IDisposable
     internal DailyRound Round { get; private set; } = null!;
     internal Friendlies Friendlies { get; private set; } = null!;
     internal FolkFriendlies FolkFriendlies { get; private set; } = null!;
+    internal RequestReader Reader { get; private set; } = null!;
     internal GameRequests Requests { get; private set; } = null!;
     internal SocialLogins SocialLogins { get; private set; } = null!;
 
     /// <summary>Seconds on the clock of the battles.</summary>
-    internal double Now => settings.BattleClock?.Invoke() ?? Uptime;
+    internal double Now => battleClock.Now;
 
     internal double Uptime => Stopwatch.GetElapsedTime(start).TotalSeconds;
 
@@ -253,10 +257,10 @@ public sealed class LocalServer : ILinkRoute, IDisposable
         var squads = new Squads(squadRows, Accounts, Chats, Askings, config.Constants, () => Uptime);
         FolkSquads = new(folk, Accounts, config, store, squadRows, squads, Clock);
         Leagues = new(store, config, squadRows, FolkSquads, Chats, Clock, () => Uptime);
-        var reports = new BattleReports(store, rows, crews, Leagues, config, new LessonReports(tables, () => Uptime));
+        var reports = new BattleReports(store, rows, crews, Leagues, config, new LessonReports(tables, backroom, () => Uptime));
         Rankings = new(store, folk, squadRows, FolkSquads, ranks, Clock, () => Uptime);
         Round = new(folk, FolkSquads, rows, store, tables, Leagues, digest, settings, Turns, closing.Token);
-        Battles = new(tables, digest, Accounts, new Rivals(folk, rows), rows, reports, crews, squadRows, Leagues, settings);
+        Battles = new(tables, digest, Accounts, new Rivals(folk, rows), rows, reports, crews, squadRows, Leagues, backroom, settings);
         Chats.ForgetForsaken();
         SocialLogins = new(store, Accounts, squadRows, settings.ForTesters ? new PracticeNetworks(store, () => Uptime) : null);
         Friendlies = new(Battles, rows, Accounts, crews, squadRows, Chats, config);
@@ -265,15 +269,16 @@ public sealed class LocalServer : ILinkRoute, IDisposable
         Battles.TakeUp(Now);
         var (names, packed) = (new Names(store, Accounts, config, Chats, Askings, ranks), new PackedContent(Cipher, content));
         var purchases = new StorePurchases(store, config, settings);
-        var replays = new Replays(rows, shown, Rankings, Cipher, () => (int)(Clock() / 1000));
+        var replays = new Replays(rows, shown, Rankings, Cipher, Clock, () => Uptime);
         var links = new SharedLinks(new SharedLinkRows(store), rows, squadRows, Accounts, () => (int)(Clock() / 1000));
         var acquaintances = new Acquaintances(store, Accounts, squadRows);
         var desk = new SquadDesk(store, squadRows, squads, Askings, Accounts, Chats, FolkSquads, links, config.Constants);
         var batches = new Batches(this, store, config, reports, replays, new Profiles(Accounts, squadRows), purchases, names, new Letters(config),
             desk, Leagues, new TesterCommands(settings, rows, shown), acquaintances, packed.Configs);
         CommandPlaces.Check(batches.Own, config);
-        Requests = new(Cipher, store, batches, names, purchases, replays, Rankings, packed, new SupportPosts(settings.DataFolder), tallies,
-            SocialLogins, links, acquaintances);
+        Reader = new(Cipher, packed, backroom);
+        Requests = new(Cipher, store, batches, names, purchases, replays, Rankings, new SupportPosts(settings.DataFolder), tallies, SocialLogins, links,
+            acquaintances);
         opened.SetResult();
     }
 

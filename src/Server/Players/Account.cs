@@ -79,6 +79,10 @@ sealed class Account
     /// <summary>Lists of the best that the player has asked for. They are long, and machines keep them for a while.</summary>
     public Pace Lists { get; } = new(most: 60, seconds: 60);
 
+    /// <summary>Lists of replays that the player has asked for. Machines keep those of the channels for a minute.</summary>
+    public Pace Replays { get; } = new(most: 60, seconds: 60);
+
+    /// <summary>What the player has taken of the server's time.</summary>
     public Effort Effort { get; } = new();
 
     public Voice Voice { get; }

@@ -54,7 +54,7 @@ sealed class Names(Store store, Accounts accounts, Config config, Chats chats, A
             : PlayerName.DoublesOf(name).Append(name).Select(accounts.IdOf).Any(holder => holder != 0 && holder != account.Id) ? "name_exists"
             : Fold(name).StartsWith(Fold(Unnamed), StringComparison.Ordinal) ? "name_exists"
             // Both machines know the players of a battle by their names.
-            : session.Rooms.OfType<BattleRoom>().Any(room => !room.Referee.IsOver) ? "execution_error"
+            : session.Rooms.OfType<BattleRoom>().Any(room => !room.IsOver) ? "execution_error"
             : null;
     }
 }

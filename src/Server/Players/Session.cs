@@ -69,7 +69,7 @@ sealed class Session(Doorkeeper.Guest guest, LocalServer server, long number)
     }
 
     /// <summary>Whether a request is really this player's.</summary>
-    public bool IsOf(string? identifier) => identifier != null && Accounts.KeyOf(identifier) == Key;
+    public bool IsOf(string? identifier) => identifier is { Length: <= LongestIdentifier } && Accounts.KeyOf(identifier) == Key;
 
     /// <summary>Takes a message from the connection's own thread, not faster than the server can hear it. Strangers are heard once.</summary>
     public async Task Hear(LinkMessage message)
@@ -80,7 +80,7 @@ sealed class Session(Doorkeeper.Guest guest, LocalServer server, long number)
         var isRequest = message is { Kind: LinkKind.Command, Name: LinkCommands.PROXY };
         if (isRequest || message.Size > LargestOfMany)
             await oneLarge.WaitAsync(closed.Token);
-        waiting.Enqueue(isRequest ? wzLog.For(Account!.Log, () => server.Requests.Prepare(message.Values)) : message);
+        waiting.Enqueue(isRequest ? await server.Reader.Read(message.Values, Account!.Log) : message);
         server.Turns.Add(this);
         if (Account == null)
             await login.Task;
@@ -123,14 +123,14 @@ sealed class Session(Doorkeeper.Guest guest, LocalServer server, long number)
 
     bool TakeStep()
     {
-        if (request is var (id, steps) && GoOn(id, steps))
-            return true;
+        if (request is var (id, steps))
+            return GoOn(id, steps);
         if (!waiting.TryDequeue(out var next))
             return false;
         free.Release();
-        if (next is GameRequests.Prepared prepared)
+        if (next is ReadRequest read)
         {
-            request = (prepared.Id, server.Requests.Answer(this, prepared).GetEnumerator());
+            request = (read.Id, server.Requests.Answer(this, read).GetEnumerator());
             return true;
         }
         var message = (LinkMessage)next;
@@ -140,13 +140,21 @@ sealed class Session(Doorkeeper.Guest guest, LocalServer server, long number)
         return true;
     }
 
+    // Returns false while the request waits for what is done elsewhere.
     // A fault of the server is an answer too: without one, the client would ask for ever.
     bool GoOn(int id, IEnumerator steps)
     {
+        if (steps.Current is Task { IsCompleted: false })
+            return false;
         try
         {
             if (steps.MoveNext())
-                return true;
+            {
+                if (steps.Current is not Task { IsCompleted: false } elsewhere)
+                    return true;
+                elsewhere.ContinueWith(_ => server.Turns.Add(this), TaskScheduler.Default);
+                return false;
+            }
         }
         catch (Exception e)
         {
@@ -155,7 +163,7 @@ sealed class Session(Doorkeeper.Guest guest, LocalServer server, long number)
         }
         request = null;
         oneLarge.Release();
-        return false;
+        return true;
     }
 
     void Take(LinkMessage message)

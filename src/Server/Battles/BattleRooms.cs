@@ -227,7 +227,8 @@ sealed class BattleRooms(BattleTables tables, string content, Accounts accounts,
     /// <summary>Returns in how many seconds there is something to do again.</summary>
     public double Step(double now)
     {
-        while (matchmaking.Next(now) is var (blue, red))
+        // One at a time: to begin an evening takes longer than to answer somebody.
+        if (matchmaking.Next(now) is var (blue, red))
             Guard.Run(() => Begin(blue.Account!, red?.Account, now), otherwise: () =>
             {
                 SendHome(blue);

@@ -59,7 +59,7 @@ sealed class CommandBatch
     {
         var own = text.AsSpan(command);
         return own.Length <= LongestCommand && own.Count((byte)'{') + own.Count((byte)'[') <= MostParts ? command
-            : throw new InvalidDataException("too large a command");
+            : throw new InvalidDataException("unreadable request");
     }
 
     JsonMap? Read(Range command)

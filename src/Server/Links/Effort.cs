@@ -2,10 +2,10 @@ using System.Diagnostics;
 
 namespace Vantorel;
 
-/// <summary>How much of the server's thread somebody has taken, of which half is forgotten every few seconds.</summary>
+/// <summary>How much of the server's thread somebody has taken, of which half is forgotten within two seconds.</summary>
 sealed class Effort
 {
-    static readonly TimeSpan HalfForgotten = TimeSpan.FromSeconds(5);
+    static readonly TimeSpan HalfForgotten = TimeSpan.FromSeconds(2);
 
     /// <summary>
     /// Who has taken less has the lower rank. It is a logarithm, and grows with the hour at which the work was done: so two of them compare alike whenever

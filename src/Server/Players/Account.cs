@@ -76,6 +76,9 @@ sealed class Account
     /// <summary>Whole histories of rooms that the player has asked for.</summary>
     public Pace Histories { get; } = new(most: 10, seconds: 10);
 
+    /// <summary>Pages of them.</summary>
+    public Pace Pages { get; } = new(most: 120, seconds: 60);
+
     /// <summary>Lists of the best that the player has asked for. They are long, and machines keep them for a while.</summary>
     public Pace Lists { get; } = new(most: 60, seconds: 60);
 

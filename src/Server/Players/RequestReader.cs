@@ -24,7 +24,7 @@ sealed class RequestReader(ProtocolCipher cipher, PackedContent content, Backroo
     /// <param name="log">Hears what is wrong with it.</param>
     public Task<ReadRequest> Read(JsonMap values, LogShare log)
     {
-        var (id, path, data) = (values.Get("id", 0), values.Get("path", ""), values.Get("data", Array.Empty<byte>()));
+        var (id, path, data) = (values.Get("id", 0), values.Get("path", ""), values.Get<byte[]?>("data", null) ?? []);
         if (data.Length > Small)
             return backroom.Do(log, () => Unpack(cipher.Decrypt(data)));
         var packed = data.Length == 0 ? null : wzLog.For(log, () => cipher.Decrypt(data));

@@ -28,7 +28,7 @@ sealed class Session(Doorkeeper.Guest guest, LocalServer server, long number)
     readonly CancellationTokenSource closed = new();
     readonly Effort stranger = new();
     readonly Pace words = new(most: 5, seconds: 10);
-    (int Id, IEnumerator Steps)? request;
+    (IEnumerator Steps, int? Request)? work; // what takes several turns
 
     /// <summary>Later connections have higher ones.</summary>
     public long Number => number;
@@ -62,7 +62,7 @@ sealed class Session(Doorkeeper.Guest guest, LocalServer server, long number)
         if (closed.IsCancellationRequested)
             return;
         closed.Cancel();
-        request = null;
+        work = null;
         login.TrySetResult();
         Send(LinkMessage.Closing(reason));
         guest.Link.Close();
@@ -123,14 +123,14 @@ sealed class Session(Doorkeeper.Guest guest, LocalServer server, long number)
 
     bool TakeStep()
     {
-        if (request is var (id, steps))
-            return GoOn(id, steps);
+        if (work is var (steps, id))
+            return GoOn(steps, id);
         if (!waiting.TryDequeue(out var next))
             return false;
         free.Release();
         if (next is ReadRequest read)
         {
-            request = (read.Id, server.Requests.Answer(this, read).GetEnumerator());
+            work = (server.Requests.Answer(this, read).GetEnumerator(), read.Id);
             return true;
         }
         var message = (LinkMessage)next;
@@ -140,9 +140,8 @@ sealed class Session(Doorkeeper.Guest guest, LocalServer server, long number)
         return true;
     }
 
-    // Returns false while the request waits for what is done elsewhere.
-    // A fault of the server is an answer too: without one, the client would ask for ever.
-    bool GoOn(int id, IEnumerator steps)
+    // Returns false while the work waits for what is done elsewhere.
+    bool GoOn(IEnumerator steps, int? request)
     {
         if (steps.Current is Task { IsCompleted: false })
             return false;
@@ -156,13 +155,15 @@ sealed class Session(Doorkeeper.Guest guest, LocalServer server, long number)
                 return false;
             }
         }
-        catch (Exception e)
+        // A fault of the server is an answer too: without one, the client would ask for ever.
+        catch (Exception e) when (request != null)
         {
             wzLog.Error(e);
-            server.Requests.Refuse(this, id, "the server failed");
+            server.Requests.Refuse(this, request.Value, "the server failed");
         }
-        request = null;
-        oneLarge.Release();
+        work = null;
+        if (request != null)
+            oneLarge.Release();
         return true;
     }
 
@@ -246,13 +247,17 @@ sealed class Session(Doorkeeper.Guest guest, LocalServer server, long number)
                 PassOn(Battle(values.Get("battle_id", 0)), values.Get("emoji", 0), values.Get("disconnect", false));
                 break;
             case LinkCommands.HISTORY_PAGE:
-                if (!server.Chats.TryRead(this, values.Get("room_name", ""), values.Get("pos", 0)))
+                if (!Account!.Pages.Take(server.Uptime))
+                    Refuse(message.Name, TooFast);
+                else if (!server.Chats.TryRead(this, values.Get("room_name", ""), values.Get("pos", 0)))
                     Refuse(message.Name, NotInRoom);
                 break;
             case LinkCommands.ALL_HISTORY:
                 if (!Account!.Histories.Take(server.Uptime))
                     Refuse(message.Name, TooFast);
-                else if (!server.Chats.TryReadAll(this, values.Get("room_name", "")))
+                else if (server.Chats.ReadAll(this, values.Get("room_name", "")) is { } steps)
+                    work = (steps.GetEnumerator(), null);
+                else
                     Refuse(message.Name, NotInRoom);
                 break;
             case LinkCommands.SQUAD_DONATE:

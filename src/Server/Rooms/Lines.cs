@@ -58,8 +58,6 @@ sealed class Lines(Store store, ShownBattles? battles = null)
         return (store.List(All + "AND l.id >= $1 AND l.id < $2 ORDER BY l.id", Read, room, first, before), numbers.Count > OfPage ? first : null);
     }
 
-    public List<JsonMap> Everything(int room) => store.List(All + "ORDER BY l.id", Read, room);
-
     // The names are those of SyncData.ChatMessage.
     JsonMap Read(SqliteDataReader row)
     {

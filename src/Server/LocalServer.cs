@@ -12,7 +12,7 @@ namespace Vantorel;
 public sealed class LocalServer : ILinkRoute, IDisposable
 {
     const int LargestMessage = 2 << 20, LargestOfStrangers = 2 << 10;
-    const int MostMessagesPerSecond = 500;
+    const int MostMessagesPerSecond = 500, MostBytesPerSecond = LargestMessage;
 
     // A client logs in at once, and asks every second whether the server is still there.
     static readonly TimeSpan LongestBeforeLogin = TimeSpan.FromSeconds(20), LongestIdle = TimeSpan.FromMinutes(1);
@@ -278,7 +278,7 @@ public sealed class LocalServer : ILinkRoute, IDisposable
         CommandPlaces.Check(batches.Own, config);
         Reader = new(Cipher, packed, backroom);
         Requests = new(Cipher, store, batches, names, purchases, replays, Rankings, new SupportPosts(settings.DataFolder), tallies, SocialLogins, links,
-            acquaintances);
+            acquaintances, backroom);
         opened.SetResult();
     }
 
@@ -334,7 +334,7 @@ public sealed class LocalServer : ILinkRoute, IDisposable
                 return;
             }
             await opened.Task.WaitAsync(closing.Token);
-            var (second, count) = (0L, 0);
+            var (second, count, bytes) = (0L, 0, 0);
             for (var patience = LongestBeforeLogin; await link.Incoming.WaitToReadAsync(closing.Token).AsTask().WaitAsync(patience); patience = LongestIdle)
             {
                 while (link.Incoming.TryRead(out var message))
@@ -344,8 +344,9 @@ public sealed class LocalServer : ILinkRoute, IDisposable
                         await Task.Delay(WhileBehind, closing.Token);
                     await session.Hear(message);
                     if ((long)Uptime != second)
-                        (second, count) = ((long)Uptime, 0);
-                    else if (++count > MostMessagesPerSecond)
+                        (second, count, bytes) = ((long)Uptime, 0, 0);
+                    bytes += message.Size;
+                    if (++count > MostMessagesPerSecond || bytes > MostBytesPerSecond)
                         await Task.Delay(TimeSpan.FromSeconds(second + 1 - Uptime is > 0 and var rest ? rest : 0), closing.Token);
                 }
             }

@@ -72,7 +72,6 @@ static class ServerCommands
             ["get_profile"] = new()
             {
                 Parameters = new() { ["user_name"] = "text", ["user_uid"] = "text" },
-                Do = Profiles.Check,
                 Tell = profiles.Tell,
             },
 

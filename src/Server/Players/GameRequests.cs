@@ -6,8 +6,12 @@ namespace Vantorel;
 
 /// <summary>Answers the requests that travel through the connection, each by its path.</summary>
 sealed class GameRequests(ProtocolCipher cipher, Store store, Batches batches, Names names, StorePurchases purchases, Replays replays,
-    Rankings rankings, SupportPosts letters, Tallies tallies, SocialLogins logins, SharedLinks links, Acquaintances acquaintances)
+    Rankings rankings, SupportPosts letters, Tallies tallies, SocialLogins logins, SharedLinks links, Acquaintances acquaintances,
+    Backroom backroom)
 {
+    /// <summary>In characters. The list of somebody's battles has no more.</summary>
+    const int LargeAnswer = 256 << 10;
+
     /// <summary>
     /// Every request gets an answer: its sender waits without a limit. After each step others may have their turn. One that gives a task goes on when that
     /// is done.
@@ -88,9 +92,21 @@ sealed class GameRequests(ProtocolCipher cipher, Store store, Batches batches, N
         Reply(session, id, error: error);
     }
 
-    // What was answered must not get lost any more, so it waits for the disk. Packing is not the server's thread's work either.
-    void Reply(Session session, int id, string text = "", string? error = null) =>
-        store.WhenSaved(isSaved => Send(session, id, text, error ?? (isSaved ? null : LinkCommands.TRY_LATER)));
+    // What was answered must not get lost any more, so it waits for the disk. Packing is not the server's thread's work either, and while a large answer is
+    // packed, the small ones go ahead.
+    void Reply(Session session, int id, string text = "", string? error = null) => store.WhenSaved(isSaved =>
+    {
+        if (text.Length <= LargeAnswer)
+            SendAnswer();
+        else
+            _ = backroom.Do(session.Account!.Log, SendAnswer);
+
+        bool SendAnswer()
+        {
+            Send(session, id, text, error ?? (isSaved ? null : LinkCommands.TRY_LATER));
+            return true;
+        }
+    });
 
     void Send(Session session, int id, string text, string? error)
     {

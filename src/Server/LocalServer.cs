@@ -11,7 +11,7 @@ namespace Vantorel;
 /// </summary>
 public sealed class LocalServer : ILinkRoute, IDisposable
 {
-    const int LargestMessage = 2 << 20, LargestOfStrangers = 2 << 10;
+    const int LargestMessage = 1 << 20, LargestOfStrangers = 2 << 10;
     const int MostMessagesPerSecond = 500, MostBytesPerSecond = LargestMessage;
 
     // A client logs in at once, and asks every second whether the server is still there.

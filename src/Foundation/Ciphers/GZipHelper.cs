@@ -35,16 +35,15 @@ public static class GZipHelper
         try
         {
             using var gzip = new GZipStream(new MemoryStream(data), CompressionMode.Decompress);
-            using var result = new MemoryStream();
-            var buffer = new byte[1 << 16];
-            // The size may be a lie, so memory grows only with what really comes out.
-            while (gzip.Read(buffer) is > 0 and var read)
+            var (result, length) = (new byte[Math.Min(size, Piece)], 0);
+            while (gzip.Read(result.AsSpan(length)) is > 0 and var read)
             {
-                result.Write(buffer, 0, read);
-                if (result.Length > size)
-                    return null;
+                length += read;
+                // The size may be a lie, so memory grows only with what really comes out.
+                if (length == result.Length && length < size)
+                    Array.Resize(ref result, (int)Math.Min(size, 4L * length));
             }
-            return result.Length == size ? result.ToArray() : null;
+            return length == size && gzip.ReadByte() < 0 ? result : null;
         }
         catch (InvalidDataException)
         {

@@ -1,3 +1,4 @@
+using System.Buffers;
 using System.Buffers.Binary;
 using System.ComponentModel;
 using System.Net;
@@ -102,7 +103,7 @@ public sealed class TcpLink : ILink
                 var length = BinaryPrimitives.ReadInt32LittleEndian(header);
                 if (length <= 0 || length > LargestIncoming)
                     throw new InvalidDataException($"A message of {length} bytes is not accepted.");
-                await incoming.Writer.WriteAsync(LinkCodec.Unpack(await ReadWhole(length), mostValues));
+                await incoming.Writer.WriteAsync(await Read(length));
             }
         }
         catch (InvalidDataException e)
@@ -121,16 +122,31 @@ public sealed class TcpLink : ILink
     }
 
     // Memory grows with what arrives, not with what was announced.
-    async Task<byte[]> ReadWhole(int length)
+    async Task<LinkMessage> Read(int length)
     {
-        var bytes = new byte[Math.Min(length, Piece)];
-        for (var read = 0; read < length; read = bytes.Length)
+        var bytes = ArrayPool<byte>.Shared.Rent(Math.Min(length, Piece));
+        try
         {
-            if (read > 0)
-                Array.Resize(ref bytes, (int)Math.Min(length, 2L * read));
-            await stream.ReadExactlyAsync(bytes.AsMemory(read));
+            for (var read = 0; read < length; read = Math.Min(length, bytes.Length))
+            {
+                if (read > 0)
+                    Grow(ref bytes, Math.Min(length, 2 * read));
+                await stream.ReadExactlyAsync(bytes.AsMemory(read..Math.Min(length, bytes.Length)));
+            }
+            return LinkCodec.Unpack(bytes.AsSpan(..length), mostValues);
         }
-        return bytes;
+        finally
+        {
+            ArrayPool<byte>.Shared.Return(bytes);
+        }
+    }
+
+    static void Grow(ref byte[] bytes, int length)
+    {
+        var larger = ArrayPool<byte>.Shared.Rent(length);
+        bytes.CopyTo(larger, 0);
+        ArrayPool<byte>.Shared.Return(bytes);
+        bytes = larger;
     }
 
     async Task SendAll()

@@ -35,7 +35,7 @@ public static class GZipHelper
         try
         {
             using var gzip = new GZipStream(new MemoryStream(data), CompressionMode.Decompress);
-            var (result, length) = (new byte[Math.Min(size, Piece)], 0);
+            var (result, length) = (new byte[Math.Min(size, 1 << 16)], 0);
             while (gzip.Read(result.AsSpan(length)) is > 0 and var read)
             {
                 length += read;

@@ -19,27 +19,20 @@ sealed class CommandBatch
     public CommandBatch(byte[] text, Func<byte[], SyncData.SystemRequest?> readRest)
     {
         this.text = text;
+        var (start, end) = (0, 0);
         var reader = new Utf8JsonReader(text);
-        var (rest, copied) = (new MemoryStream(), 0);
         while (reader.Read())
         {
             if (reader.CurrentDepth != 1 || reader.TokenType != JsonTokenType.PropertyName
-                || !reader.ValueTextEquals(nameof(SyncData.SystemRequest.actions)))
+                || !reader.ValueTextEquals(nameof(SyncData.SystemRequest.actions)) || !reader.Read() || reader.TokenType != JsonTokenType.StartArray)
                 continue;
-            reader.Read();
-            if (reader.TokenType != JsonTokenType.StartArray)
-                continue;
-            rest.Write(text.AsSpan(copied..(int)reader.BytesConsumed));
+            start = (int)reader.BytesConsumed;
+            commands.Clear();
             while (reader.Read() && reader.TokenType != JsonTokenType.EndArray)
-            {
-                var start = (int)reader.TokenStartIndex;
-                reader.Skip();
-                commands.Add(Checked(start..(int)reader.BytesConsumed));
-            }
-            copied = (int)reader.TokenStartIndex;
+                commands.Add(Next(ref reader));
+            end = (int)reader.TokenStartIndex;
         }
-        rest.Write(text.AsSpan(copied));
-        Request = readRest(rest.ToArray()) ?? throw new InvalidDataException("empty request");
+        Request = readRest([.. text.AsSpan(..start), .. text.AsSpan(end..)]) ?? throw new InvalidDataException("empty request");
         Stats = Tallies.Write(Request.stats);
         Request.stats = null;
     }
@@ -55,10 +48,13 @@ sealed class CommandBatch
     /// <summary>Null for what is no command.</summary>
     public IEnumerable<JsonMap?> Commands => commands.Select(Read);
 
-    Range Checked(Range command)
+    Range Next(ref Utf8JsonReader reader)
     {
-        var own = text.AsSpan(command);
-        return own.Length <= LongestCommand && own.Count((byte)'{') + own.Count((byte)'[') <= MostParts ? command
+        var start = (int)reader.TokenStartIndex;
+        reader.Skip();
+        var command = text.AsSpan(start..(int)reader.BytesConsumed);
+        return command.Length <= LongestCommand && command.Count((byte)'{') + command.Count((byte)'[') <= MostParts
+            ? start..(int)reader.BytesConsumed
             : throw new InvalidDataException("unreadable request");
     }
 

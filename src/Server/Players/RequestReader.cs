@@ -15,7 +15,10 @@ sealed class RequestReader(ProtocolCipher cipher, PackedContent content, Backroo
     /// <summary>In bytes, packed or not. What has no more is read at once.</summary>
     const int Small = 64 << 10;
 
-    /// <summary>Maps and lists of a request beside its commands: empty ones take a hundred times their text in memory.</summary>
+    /// <summary>The same for what is read at once. Only a day's commands have more, and they are read one by one.</summary>
+    const int Largest = 1 << 20;
+
+    /// <summary>Maps and lists in it: empty ones take a hundred times their text in memory.</summary>
     const int MostParts = 10_000;
 
     /// <summary>Commas: numbers, too, take many times their text.</summary>
@@ -37,7 +40,7 @@ sealed class RequestReader(ProtocolCipher cipher, PackedContent content, Backroo
     static int LargestOf(string path) => path switch
     {
         GamePaths.BATCH => 4 << 20,
-        GamePaths.STATS or GamePaths.TELEMETRY => 1 << 20,
+        GamePaths.STATS or GamePaths.TELEMETRY => Largest,
         GamePaths.SUPPORT => 256 << 10,
         _ => 32 << 10,
     };
@@ -72,7 +75,8 @@ sealed class RequestReader(ProtocolCipher cipher, PackedContent content, Backroo
     }
 
     static object? Parse(byte[] text) =>
-        text.AsSpan().Count((byte)'{') + text.AsSpan().Count((byte)'[') <= MostParts && text.AsSpan().Count((byte)',') <= MostValues
+        text.Length <= Largest && text.AsSpan().Count((byte)'{') + text.AsSpan().Count((byte)'[') <= MostParts
+            && text.AsSpan().Count((byte)',') <= MostValues
             ? Json.Parse(text)
             : throw new InvalidDataException("unreadable request");
 

@@ -37,7 +37,7 @@ public static class LinkCodec
         return bytes.ToArray();
     }
 
-    public static LinkMessage Unpack(ReadOnlySpan<byte> bytes, int mostValues = MostValues)
+    public static LinkMessage Unpack(byte[] bytes, int mostValues = MostValues)
     {
         var reader = new Reader(bytes, mostValues);
         var kind = (LinkKind)reader.Byte();

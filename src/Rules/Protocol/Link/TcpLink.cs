@@ -1,4 +1,3 @@
-using System.Buffers;
 using System.Buffers.Binary;
 using System.ComponentModel;
 using System.Net;
@@ -103,7 +102,7 @@ public sealed class TcpLink : ILink
                 var length = BinaryPrimitives.ReadInt32LittleEndian(header);
                 if (length <= 0 || length > LargestIncoming)
                     throw new InvalidDataException($"A message of {length} bytes is not accepted.");
-                await incoming.Writer.WriteAsync(await Read(length));
+                await incoming.Writer.WriteAsync(LinkCodec.Unpack(await ReadWhole(length), mostValues));
             }
         }
         catch (InvalidDataException e)
@@ -122,31 +121,16 @@ public sealed class TcpLink : ILink
     }
 
     // Memory grows with what arrives, not with what was announced.
-    async Task<LinkMessage> Read(int length)
+    async Task<byte[]> ReadWhole(int length)
     {
-        var bytes = ArrayPool<byte>.Shared.Rent(Math.Min(length, Piece));
-        try
+        var bytes = new byte[Math.Min(length, Piece)];
+        for (var read = 0; read < length; read = bytes.Length)
         {
-            for (var read = 0; read < length; read = Math.Min(length, bytes.Length))
-            {
-                if (read > 0)
-                    Grow(ref bytes, Math.Min(length, 2 * read));
-                await stream.ReadExactlyAsync(bytes.AsMemory(read..Math.Min(length, bytes.Length)));
-            }
-            return LinkCodec.Unpack(bytes.AsSpan(..length), mostValues);
+            if (read > 0)
+                Array.Resize(ref bytes, (int)Math.Min(length, 2L * read));
+            await stream.ReadExactlyAsync(bytes.AsMemory(read));
         }
-        finally
-        {
-            ArrayPool<byte>.Shared.Return(bytes);
-        }
-    }
-
-    static void Grow(ref byte[] bytes, int length)
-    {
-        var larger = ArrayPool<byte>.Shared.Rent(length);
-        bytes.CopyTo(larger, 0);
-        ArrayPool<byte>.Shared.Return(bytes);
-        bytes = larger;
+        return bytes;
     }
 
     async Task SendAll()

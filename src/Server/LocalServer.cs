@@ -11,7 +11,9 @@ namespace Vantorel;
 /// </summary>
 public sealed class LocalServer : ILinkRoute, IDisposable
 {
-    const int LargestMessage = 1 << 20, LargestOfStrangers = 2 << 10;
+    /// <summary>In bytes. All that a player can do in a day without a server is packed into a tenth of it.</summary>
+    const int LargestMessage = 512 << 10, LargestOfStrangers = 2 << 10;
+
     const int MostMessagesPerSecond = 500, MostBytesPerSecond = LargestMessage;
 
     // A client logs in at once, and asks every second whether the server is still there.

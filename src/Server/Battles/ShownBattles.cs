@@ -7,6 +7,11 @@ sealed class ShownBattles(BattleRows rows, Accounts accounts, string content)
     /// <summary>Machines play back nothing of a battle with this version of the rules.</summary>
     const int NotPlayable = 0;
 
+    const int MostWritten = 500;
+
+    // By their battles. To write one takes longer than to answer somebody, and whoever comes into a room gets all that were shared there last.
+    readonly Dictionary<int, ((string? Blue, string? Red) Names, JsonText Replay)> written = [];
+
     public BattleRecord? Find(string ident, Account asking) => rows.FindIdent(ident, asking);
 
     /// <summary>It can be fought again with the same end.</summary>
@@ -50,7 +55,7 @@ sealed class ShownBattles(BattleRows rows, Accounts accounts, string content)
         if (rows.Find(number) is not { } battle)
             return;
         if (line.Get("tp", 0) == (int)ChatMessageMode.ShareReplayMessage)
-            line["ShareReplayData"] = Make(battle, battle.IdentOfRoom);
+            line["ShareReplayData"] = Write(battle);
         else
             line["msg_data"] = new SyncData.ChatMessage.MessageData
             {
@@ -59,6 +64,18 @@ sealed class ShownBattles(BattleRows rows, Accounts accounts, string content)
                 data = new() { battle_options = Crews.WithoutSecrets(OptionsOf(battle, NamesOf(battle))) },
                 ident = battle.IsOver && IsPlayable(battle) ? battle.IdentOfRoom : null,
             };
+    }
+
+    JsonText Write(BattleRecord battle)
+    {
+        var names = NamesOf(battle);
+        if (written.TryGetValue(battle.Id, out var known) && known.Names == names)
+            return known.Replay;
+        if (written.Count == MostWritten)
+            written.Clear();
+        var replay = new JsonText(Json.Write(Make(battle, battle.IdentOfRoom)));
+        written[battle.Id] = (names, replay);
+        return replay;
     }
 
     // People can change their names since.

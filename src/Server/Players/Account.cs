@@ -74,7 +74,7 @@ sealed class Account
     public Pace VainLessons { get; } = new(most: 3, seconds: 600);
 
     /// <summary>Whole histories of rooms that the player has asked for.</summary>
-    public Pace Histories { get; } = new(most: 10, seconds: 10);
+    public Pace Histories { get; } = new(most: 5, seconds: 60);
 
     /// <summary>Pages of them.</summary>
     public Pace Pages { get; } = new(most: 120, seconds: 60);

@@ -19,7 +19,7 @@ public sealed class LocalServer : ILinkRoute, IDisposable
     // A client logs in at once, and asks every second whether the server is still there.
     static readonly TimeSpan LongestBeforeLogin = TimeSpan.FromSeconds(20), LongestIdle = TimeSpan.FromMinutes(1);
 
-    static readonly TimeSpan WhileBehind = TimeSpan.FromMilliseconds(20);
+    static readonly TimeSpan WhileBehind = TimeSpan.FromMilliseconds(20), AfterFault = TimeSpan.FromMilliseconds(10);
 
     readonly ServerSettings settings;
     readonly Store store;
@@ -132,6 +132,14 @@ public sealed class LocalServer : ILinkRoute, IDisposable
             End(session, LinkMessage.KICKED);
             return null;
         }
+        // Whoever comes back on a new line takes their own place.
+        if (other != null)
+            door.Leave(other.Guest);
+        if (!door.HasPlace(session.Guest, out var crowd))
+        {
+            End(session, LinkMessage.FULL);
+            return null;
+        }
         if (account == null && !door.MayJoin(session.Guest))
         {
             session.TurnAway("too many new players have come from there", LinkMessage.TOO_MANY_NEW);
@@ -142,6 +150,10 @@ public sealed class LocalServer : ILinkRoute, IDisposable
         TesterCommands.Mark(account, settings.ForTesters);
         if (other != null)
             End(other, LinkMessage.KICKED);
+        // Rather somebody who has no evening to lose, and has only just come.
+        if (crowd != null && players.Values.Where(one => crowd.Equals(one.Guest.From))
+            .MinBy(static one => (one.Rooms.OfType<BattleRoom>().Count(), -one.Number)) is { } last)
+            End(last, LinkMessage.FULL);
         (players[account.Id], account.Session) = (session, session);
         door.Know(session.Guest);
         if (players.Count == 1)
@@ -297,9 +309,10 @@ public sealed class LocalServer : ILinkRoute, IDisposable
             {
                 return;
             }
-            catch (System.Net.Sockets.SocketException e)
+            catch (Exception e)
             {
                 WarnOfStrangers($"A connection failed: {e.Message}");
+                await Task.Delay(AfterFault);
             }
         }
     }

@@ -281,7 +281,7 @@ public sealed class LocalServer : ILinkRoute, IDisposable
         FolkFriendlies = new(Friendlies, Accounts, squadRows, Chats);
         _ = new MemberBattles(Battles, reports, squadRows, Chats, Clock);
         Battles.TakeUp(Now);
-        var (names, packed) = (new Names(store, Accounts, config, Chats, Askings, ranks), new PackedContent(Cipher, content));
+        var (names, packed) = (new Names(store, config, Chats, Askings, ranks), new PackedContent(Cipher, content));
         var purchases = new StorePurchases(store, config, settings);
         var replays = new Replays(rows, shown, Rankings, Cipher, Clock, () => Uptime);
         var links = new SharedLinks(new SharedLinkRows(store), rows, squadRows, Accounts, () => (int)(Clock() / 1000));

@@ -52,6 +52,21 @@ public class LogTests
     }
 
     [Fact]
+    public void A_line_that_cannot_be_written_harms_nobody()
+    {
+        var console = Console.Error;
+        Console.SetError(new FullFile());
+        var logger = new wzConsoleLogger();
+        Console.SetError(console);
+        logger.log(wzLogLevels.ERROR, "a");
+    }
+
+    sealed class FullFile : StringWriter
+    {
+        public override void WriteLine(string? value) => throw new IOException("No space left on device");
+    }
+
+    [Fact]
     public void One_of_many_has_a_share_and_their_words_never_look_like_a_line_of_their_own()
     {
         var share = new LogShare(warnings: 2);

@@ -295,7 +295,9 @@ sealed class BattleRooms(BattleTables tables, string content, Accounts accounts,
     // Nobody finds it among their evenings.
     void CallOff(BattleRecord record) => rows.Save(record with { IsOver = true, Ticks = 0, BlueReported = true, RedReported = true });
 
-    static void Tell(Session session, string notice) => session.Send(LinkMessage.Command(LinkCommands.NOTICE, new() { ["n"] = notice }));
+    // What has become of somebody's evening. A toast could pass unread.
+    static void Tell(Session session, string notice) =>
+        session.Send(LinkMessage.Command(LinkCommands.NOTICE, new() { ["n"] = notice, ["stays"] = true }));
 
     bool IsReported(BattleRoom room, Seat seat) => rows.Find(room.Id)?.IsReportedBy(seat.Side) != false;
 

@@ -32,7 +32,7 @@ public sealed class NameTests : StartedGameTest
         Click(Form.GoButton.Object);
 
         Choose("Жук", formsAnew: true);
-        Assert.Equal("Welcome aboard, Жук!", Form.ErrorMessageText.text);
+        Assert.Equal("Welcome aboard, Жук! One moment, we paint it on the ship.", Form.ErrorMessageText.text);
         var lobby = App.get.VorrakBuilderMapView;
         Await(() => App.get.VorrakBuilderMapView != lobby, 0.05);
         Await(() => App.get.VorrakBuilderMapView is { Initialized: true }, Frame);

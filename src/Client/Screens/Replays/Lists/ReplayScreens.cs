@@ -6,8 +6,8 @@ namespace Vantorel;
 static class ReplayScreens
 {
     /// <summary>Leads from a list into a replay. The list comes back after it.</summary>
-    public static void Watch(ToolBase list, SyncData.Replay replay, int arena, Func<bool> isOpen, Action leave) =>
-        ReplayHelper.Prepare(list, replay, arena, isOpen, () =>
+    public static void Watch(ToolBase list, SyncData.Replay replay, Func<bool> isOpen, Action leave) =>
+        ReplayHelper.Prepare(list, replay, isOpen, () =>
         {
             ReplayHelper.instance.PlayReplay(replay);
             if (list.View is { } view)

@@ -50,6 +50,7 @@ if (folder == "")
 using var end = new ManualResetEventSlim();
 using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, EndInOrder);
 using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, EndInOrder);
+using var leftAlone = PosixSignalRegistration.Create(PosixSignal.SIGHUP, EndInOrder); // its terminal is gone
 try
 {
     var settings = tester ? ServerSettings.OfTesters(folder, world, shift) : new(folder);

@@ -52,18 +52,31 @@ public class LogTests
     }
 
     [Fact]
-    public void A_line_that_cannot_be_written_harms_nobody()
+    public void A_console_that_takes_nothing_or_stands_still_holds_up_nobody()
     {
-        var console = Console.Error;
-        Console.SetError(new FullFile());
-        var logger = new wzConsoleLogger();
+        using var console = new BadConsole();
+        var before = Console.Error;
         Console.SetError(console);
+        var logger = new wzConsoleLogger();
+        Console.SetError(before);
         logger.log(wzLogLevels.ERROR, "a");
+        logger.log(wzLogLevels.ERROR, "b");
+        console.GoesOn.Set();
+        logger.Finish();
+        Assert.Equal(["ERROR a", "ERROR b"], console.Lines);
     }
 
-    sealed class FullFile : StringWriter
+    sealed class BadConsole : StringWriter
     {
-        public override void WriteLine(string? value) => throw new IOException("No space left on device");
+        public ManualResetEventSlim GoesOn { get; } = new();
+        public List<string?> Lines { get; } = [];
+
+        public override void WriteLine(string? value)
+        {
+            GoesOn.Wait();
+            Lines.Add(value);
+            throw new IOException("No space left on device");
+        }
     }
 
     [Fact]

@@ -85,6 +85,7 @@ sealed class Batches(LocalServer server, Store store, Config config, BattleRepor
         try
         {
             return command?.GetValueOrDefault("cmd") is string name && own.GetValueOrDefault(name) is { Ahead: { } ahead } work
+                && account.Commands.Judge(command.Get(LibProcessor.CommandLoading, 0), NumberOf(command)) is CommandLog.State.New or CommandLog.State.HasRun
                 && CommandParameters.Take(command, work.Parameters) is { } parameters ? ahead(account, parameters) : null;
         }
         catch (JsonException)

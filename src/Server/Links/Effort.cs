@@ -15,6 +15,8 @@ sealed class Effort
 
     public void Add(TimeSpan work)
     {
+        if (work <= TimeSpan.Zero)
+            return;
         var added = Stopwatch.GetElapsedTime(0) / HalfForgotten + Math.Log2(work.TotalSeconds);
         var (less, more) = (Math.Min(Rank, added), Math.Max(Rank, added));
         Rank = more + Math.Log2(1 + Math.Pow(2, less - more));

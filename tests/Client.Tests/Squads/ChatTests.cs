@@ -51,6 +51,12 @@ public sealed class WaitingChatTests : StartedGameTest
         Rules.User.RestVoice(1);
         Await(() => Chat.InputTextGroup.Active && !Chat.BannedTextSprite.Object.Active, Frame);
         Assert.Equal("6", Chat.Input.Message);
+
+        // In a squad one day, he still finds the chat that he knows.
+        MapView.CloseWhatIsInFront();
+        ((MainVorrakTool)App.get.VorrakMapView!.ActiveTool!).EndBattleClickedHandler();
+        Await(static () => App.get.VorrakBuilderMapView != null, Frame);
+        Assert.Equal((int)UIChatDisplayManager.ChatMode.GlobalChat, PlayerPrefsManager.GetInt("last_opened_chat_mode", 0));
     }
 
     static void OpenChat()

@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Globalization;
 using System.Text;
 using FriendlyBattleState = Vantorel.SyncData.ChatMessage.FriendlyBattleState;
@@ -209,13 +210,8 @@ sealed class Chats(Store store, SquadRows squads, Accounts accounts, ShownBattle
         return true;
     }
 
-    public bool TryReadAll(Session session, string roomName)
-    {
-        if (Find(session, roomName) is not { } room)
-            return false;
-        SendPage(session, room, lines.Everything(room.Squad), next: null, isFirst: false);
-        return true;
-    }
+    /// <summary>The same for all that is kept, in steps after each of which others may have their turn; null for who is not in that room.</summary>
+    public IEnumerable? ReadAll(Session session, string roomName) => Find(session, roomName) is { } room ? SendAll(session, room) : null;
 
     int Now => (int)(settings.Clock() / 1000);
 
@@ -294,12 +290,25 @@ sealed class Chats(Store store, SquadRows squads, Accounts accounts, ShownBattle
     void SendPage(Session session, ChatRoom room, int before, bool isFirst)
     {
         var (page, next) = lines.Page(room.Squad, before);
-        SendPage(session, room, page, next, isFirst);
+        SendPage(session, room, Json.Write(page), next, isFirst);
     }
 
-    static void SendPage(Session session, ChatRoom room, List<JsonMap> page, int? next, bool isFirst)
+    IEnumerable SendAll(Session session, ChatRoom room)
     {
-        var values = new JsonMap { ["sourceRoom"] = room.Id, ["first_batch"] = isFirst, ["history"] = Json.Write(page) };
+        var (pages, before) = (new List<string>(), (int?)int.MaxValue);
+        while (before != null)
+        {
+            (var page, before) = lines.Page(room.Squad, before.Value);
+            if (page.Count > 0)
+                pages.Insert(0, Json.Write(page)[1..^1]);
+            yield return null;
+        }
+        SendPage(session, room, $"[{string.Join(',', pages)}]", next: null, isFirst: false);
+    }
+
+    static void SendPage(Session session, ChatRoom room, string history, int? next, bool isFirst)
+    {
+        var values = new JsonMap { ["sourceRoom"] = room.Id, ["first_batch"] = isFirst, ["history"] = history };
         if (next != null)
             values["pos"] = next;
         session.Send(LinkMessage.Command(LinkCommands.ROOM_HISTORY, values));

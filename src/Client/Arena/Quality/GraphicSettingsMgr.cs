@@ -1,3 +1,4 @@
+using System.Numerics;
 using Vantorel.Engine;
 
 namespace Vantorel;
@@ -11,14 +12,30 @@ public sealed class GraphicSettingsMgr : SubsystemMgrBase<GraphicSettingsMgr>
     const float LONG_VERTICAL_SCREEN_ASPECT_RATIO_STARTS_AT = 0.5625f;
     const float ASPECT_RATIO_ERROR = 0.01f;
 
+    const float SHADOW_OPTIMAL_DISTANCE = 70, SHADOW_NEAR_PLANE_OFFSET = 5;
+
+    /// <summary>Whole bodies and the map that they need are for graphics cards.</summary>
+    static readonly Dictionary<SHADOW_QUALITY_ENUM, ShadowSettings> s_shadowSettingsDictionary = new()
+    {
+        [SHADOW_QUALITY_ENUM.NONE] = new(ShadowFall.Nowhere),
+        [SHADOW_QUALITY_ENUM.SIMPLE] = new(ShadowFall.Ground),
+        [SHADOW_QUALITY_ENUM.GOOD] = new(ShadowFall.Scenery, 1024, SHADOW_OPTIMAL_DISTANCE, SHADOW_NEAR_PLANE_OFFSET),
+        [SHADOW_QUALITY_ENUM.EXCELLENT] =
+            new(ShadowFall.Everything, 2048, SHADOW_OPTIMAL_DISTANCE, SHADOW_NEAR_PLANE_OFFSET, 4, new Vector3(0.067f, 0.133f, 0.267f)),
+    };
+
     /// <summary>The best that the server allows this device.</summary>
     public SURFACE_SHADER_QUALITY MaxSurfaceShaderQualityByDeviceFeature { get; set; } = SURFACE_SHADER_QUALITY.DYNAMIC_LIGHT;
 
     /// <summary>The screen is taller than about 9 to 16.</summary>
     public static bool IsLongVerticlalScreen => (float)Window.Width / Window.Height < LONG_VERTICAL_SCREEN_ASPECT_RATIO_STARTS_AT - ASPECT_RATIO_ERROR;
 
-    /// <summary>What was asked for last; <see cref="ArenaBlobShadowMgr"/> paints them so from the next frame on.</summary>
-    public SHADOW_QUALITY_ENUM ShadowQuality { get; private set; }
+    /// <summary>What was asked for last. With none <see cref="ArenaBlobShadowMgr"/> paints spots under all feet from the next frame on.</summary>
+    public SHADOW_QUALITY_ENUM ShadowQuality
+    {
+        get;
+        private set => Shadows.Settings = s_shadowSettingsDictionary[field = value];
+    }
 
     public static void SetShadowQuality(SHADOW_QUALITY_ENUM quality) => instance.ShadowQuality = quality;
 

@@ -76,6 +76,8 @@ static class CameraPainter
     static View PaintInLayer(Camera camera, RenderTexture picture, PixelArea area)
     {
         var layer = picture.Scene;
+        // Before the scene is begun, which would have to be taken up again.
+        var shadows = Shadows.Draw(camera);
         area.Use(camera.Hidden);
         var place = camera.Clear == Clearing.Color ? camera.Scenery.Copy(camera, layer, picture) : null;
         var view = camera.SeeFrom(place ?? camera.Object.Position);
@@ -87,6 +89,7 @@ static class CameraPainter
             Begin(camera, picture, layer, area);
             List.Draw(DrawQueue.Scenery, DrawQueue.Scenery);
         }
+        shadows.Lay(view, List);
         List.Draw(DrawQueue.Ground, DrawQueue.Faded);
 
         layer.Finish();
@@ -115,14 +118,14 @@ static class CameraPainter
             ClearDepth();
     }
 
-    static void ClearDepth()
+    public static void ClearDepth()
     {
         AllowClearing();
         Gpu.Gl.Clear(ClearBufferMask.DepthBufferBit);
     }
 
     // What is not written to is not cleared either.
-    static void AllowClearing() => GpuState.Set(Blending.None, depthTest: true, depthWrite: true, cull: true);
+    static void AllowClearing() => GpuState.Set(Blending.None, DepthTesting.Seen, depthWrite: true, cull: true);
 
     static void Hear(IRendered listener, Camera camera)
     {

@@ -1,0 +1,58 @@
+using System.Numerics;
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using Silk.NET.OpenGL;
+
+namespace Vantorel.Engine;
+
+/// <summary>The map of shadows as the shaders read it. The order is that of the block in content/shaders/shadows.glsl.</summary>
+[StructLayout(LayoutKind.Sequential)]
+struct ShadowValues
+{
+    public const int MostParts = 4;
+
+    /// <summary>How wide the edge of a shadow is, in pixels of the map. Any wider, and it would show steps.</summary>
+    const float Soft = 8;
+
+    static uint buffer;
+
+    Matrices toMap;
+    Vector4 ends, softness;
+    Vector4 info;
+
+    public ShadowValues(int parts, float distance) => (info, ends) = (new(parts, distance, 0, 0), new(distance));
+
+    /// <summary>Light falls everywhere.</summary>
+    public static ShadowValues None => default;
+
+    public readonly int Parts => (int)info.X;
+
+    /// <summary>So many parts stand in a row.</summary>
+    public readonly int Side => Parts > 1 ? 2 : 1;
+
+    /// <param name="light">The light's view of that part.</param>
+    /// <param name="end">The distance up to which it counts.</param>
+    /// <param name="resolution">Of the whole map.</param>
+    public void Set(int part, in View light, float end, int resolution)
+    {
+        var (x, y, size) = (part % Side, part / Side, 0.5f / Side);
+        toMap[part] = light.ToClip * Matrix4x4.CreateScale(size, size, 0.5f) * Matrix4x4.CreateTranslation((2 * x + 1) * size, (2 * y + 1) * size, 0.5f);
+        ends[part] = end;
+        softness[part] = Soft / resolution;
+    }
+
+    public readonly unsafe void Use()
+    {
+        if (buffer == 0)
+            buffer = Gpu.Gl.GenBuffer();
+        Gpu.Gl.BindBufferBase(BufferTargetARB.UniformBuffer, ShaderProgram.ShadowBlock, buffer);
+        var values = this;
+        Gpu.Gl.BufferData(BufferTargetARB.UniformBuffer, (nuint)sizeof(ShadowValues), &values, BufferUsageARB.StreamDraw);
+    }
+
+    [InlineArray(MostParts)]
+    struct Matrices
+    {
+        Matrix4x4 first;
+    }
+}

@@ -8,7 +8,7 @@
 
 #ifdef VERTEX
 out vec4 spot;          // in the world, with the way from the viewer
-out float strength;
+out vec4 surface;       // its normal, and how much a shadow takes from it
 
 void main()
 {
@@ -17,17 +17,17 @@ void main()
     // Or both surfaces would fight for their pixels.
     gl_Position.z -= .0004 * gl_Position.w;
     vec3 n = normalize(facing);
-    spot = vec4(place + n * .03 + key.xyz * .03, dot(eye.xyz - place, toViewer.xyz));
+    spot = vec4(place, dot(eye.xyz - place, toViewer.xyz));
     // What looks away from the light is dark already.
-    strength = .5 * clamp(dot(n, key.xyz) * 3., 0., 1.) * (1. - fogAt(place, .62));
+    surface = vec4(n, .5 * clamp(dot(n, key.xyz) * 3., 0., 1.) * (1. - fogAt(place, .62)));
 }
 #else
 in vec4 spot;
-in float strength;
+in vec4 surface;
 out vec4 pixel;
 
 void main()
 {
-    pixel = vec4(.13, .12, .30, 1.) * (strength * (1. - sunAt(spot.xyz, spot.w)));
+    pixel = vec4(.13, .12, .30, 1.) * (surface.w * (1. - sunAt(spot.xyz, surface.xyz, spot.w)));
 }
 #endif

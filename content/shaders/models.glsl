@@ -29,6 +29,7 @@ out float shine;
 out vec4 spot;          // in the world, with the way from the viewer
 #ifndef LIT_PIXELS
 out vec3 sunny;         // what is missing in a shadow
+out vec3 normalThere;
 #endif
 #endif
 #ifdef BURNS
@@ -46,7 +47,7 @@ void main()
     color = vec4(paint.rgb * _Color.rgb, _Opacity < 1. ? _Opacity : mark);
     float inFog = fogAt(place, _DeepFog);
 #ifdef SHADOWED
-    spot = vec4(place + (normalize(facing) + key.xyz) * .05, dot(eye.xyz - place, toViewer.xyz));
+    spot = vec4(place, dot(eye.xyz - place, toViewer.xyz));
 #endif
 #ifdef LIT_PIXELS
     rimLight = _RimColor;
@@ -56,6 +57,7 @@ void main()
     vec3 n = normalize(facing);
 #ifdef SHADOWED
     sunny = sunlit(color.rgb, paint.a, n) * (1. - inFog);
+    normalThere = n;
 #endif
     color.rgb = seen(color.rgb, paint.a, n, inFog, _RimColor);
 #endif
@@ -76,6 +78,7 @@ in float shine;
 in vec4 spot;
 #ifndef LIT_PIXELS
 in vec3 sunny;
+in vec3 normalThere;
 #endif
 #endif
 #ifdef BURNS
@@ -92,10 +95,11 @@ void main()
     final = seen(final, shine, n, surface.w, rimLight);
 #ifdef SHADOWED
     vec3 sunny = sunlit(color.rgb, shine, n) * (1. - surface.w);
+#define normalThere n
 #endif
 #endif
 #ifdef SHADOWED
-    final -= sunny * (1. - sunAt(spot.xyz, spot.w));
+    final -= sunny * (1. - sunAt(spot.xyz, normalThere, spot.w));
 #endif
     final = mix(final, glow.rgb, glow.a);
 #ifdef BURNS

@@ -1,23 +1,26 @@
 // Asks the map of shadows. See src/Engine/Drawing/Shadows.
+#include "scene"
+
 layout(std140) uniform Shadows
 {
     mat4 toMap[4];      // from the world to each part of the map
     vec4 ends;          // up to which distance each part counts
-    vec4 softness;      // how wide an edge is there
-    vec4 mapInfo;       // how many parts there are, how far shadows are seen
+    vec4 pixels;        // how large a pixel is there, in metres
+    vec4 mapInfo;       // how many parts there are, how far shadows are seen, how wide an edge is on the map
 };
 uniform sampler2DShadow shadowMap;
 
-// How much of the light reaches a place, from 0 to 1. Depth is its way from the viewer.
-float sunAt(vec3 place, float depth)
+// How much of the light reaches a place, from 0 to 1. Depth is its way from the viewer, n its normal.
+float sunAt(vec3 place, vec3 n, float depth)
 {
     if (mapInfo.x < .5 || depth > mapInfo.y)
         return 1.;
     int part = 0;
     if (mapInfo.x > 1.5)
         part = int(dot(step(ends, vec4(depth)), vec4(1.)));
-    vec3 at = (toMap[part] * vec4(place, 1.)).xyz;
-    float wide = softness[part] * .25;
+    // A surface must not throw its own shadow on its neighbours in the map.
+    vec3 at = (toMap[part] * vec4(place + (n + key.xyz) * (pixels[part] * 2.5), 1.)).xyz;
+    float wide = mapInfo.z * .25;
     float sun = 0.;
     // A texture gives the mean of four pixels, so sixteen looks make a smooth edge.
     for (float y = -1.5; y < 2.; y++)

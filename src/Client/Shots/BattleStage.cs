@@ -28,7 +28,6 @@ sealed class BattleStage : Component
         stage.Battle = duels.Refight(alone ? duel with { Commands = [] } : duel, new() { Time = () => (float)(Clock.Now - stage.start) });
         stage.Battle.AIInst.SetTrueBlue(!red);
         stage.Renderer = new SceneObject("MainRenderer").Add<MainRenderer>();
-        GraphicSettingsMgr.SetShadowQuality(DeviceFeatures.Shadows);
 
         var side = red ? ActorSide.r : ActorSide.b;
         SceneRenderMgr.instance.SetArena(arena, false, _ =>

@@ -52,17 +52,19 @@ static class CameraPainter
         var area = PixelArea.Of(camera, picture);
         var view = camera.See();
         List.Gather(camera, view);
+        // Before the scene is begun, which would have to be taken up again.
+        var shadows = List.IsEmpty ? default : Shadows.Draw(camera);
         // A camera that shows the interface alone needs no layer.
         if (camera.Ink > 0 || SceneLayer.SamplesOf(picture) > 1 && !List.IsEmpty)
-            view = PaintInLayer(camera, picture, area);
+            view = PaintInLayer(camera, picture, area, shadows);
         else
-            PaintAtOnce(camera, picture, area);
+            PaintAtOnce(camera, picture, area, view, shadows);
         area.Use(camera.Hidden);
         List.Draw(DrawQueue.Effects, DrawQueue.Front);
         return view;
     }
 
-    static void PaintAtOnce(Camera camera, RenderTexture picture, PixelArea area)
+    static void PaintAtOnce(Camera camera, RenderTexture picture, PixelArea area, in View view, in DrawnShadows shadows)
     {
         Gpu.Gl.BindFramebuffer(FramebufferTarget.Framebuffer, picture.Frame);
         area.Use(camera.Hidden);
@@ -70,14 +72,14 @@ static class CameraPainter
             Clear(camera.Background, camera.Background.W);
         else if (camera.Clear == Clearing.Depth)
             ClearDepth();
-        List.Draw(DrawQueue.Scenery, DrawQueue.Faded);
+        List.Draw(DrawQueue.Scenery, DrawQueue.Scenery);
+        shadows.Lay(view, List);
+        List.Draw(DrawQueue.Ground, DrawQueue.Faded);
     }
 
-    static View PaintInLayer(Camera camera, RenderTexture picture, PixelArea area)
+    static View PaintInLayer(Camera camera, RenderTexture picture, PixelArea area, in DrawnShadows shadows)
     {
         var layer = picture.Scene;
-        // Before the scene is begun, which would have to be taken up again.
-        var shadows = Shadows.Draw(camera);
         area.Use(camera.Hidden);
         var place = camera.Clear == Clearing.Color ? camera.Scenery.Copy(camera, layer, picture) : null;
         var view = camera.SeeFrom(place ?? camera.Object.Position);

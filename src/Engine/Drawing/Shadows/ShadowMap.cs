@@ -41,7 +41,7 @@ static class ShadowMap
             picture = new DepthPicture(settings.Resolution);
         }
         picture.Begin();
-        var values = new ShadowValues(view.Projection.M44 == 1 ? 1 : Math.Clamp(settings.Cascades, 1, ShadowValues.MostParts), settings.Distance);
+        var values = new ShadowValues(view.Projection.M44 == 1 ? 1 : Math.Clamp(settings.Cascades, 1, ShadowValues.MostParts), settings.Distance, settings.Resolution);
         var from = camera.Near;
         for (var part = 0; part < values.Parts; part++)
         {
@@ -50,7 +50,7 @@ static class ShadowMap
             picture.Use(part % values.Side, part / values.Side, values.Side);
             List.GatherCasters(camera, map, caster.Value);
             List.Draw(DrawQueue.Solid, DrawQueue.Solid);
-            values.Set(part, map, to, settings.Resolution);
+            values.Set(part, map, to);
             from = to;
         }
         picture.End();

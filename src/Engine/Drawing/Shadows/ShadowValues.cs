@@ -17,10 +17,11 @@ struct ShadowValues
     static uint buffer;
 
     Matrices toMap;
-    Vector4 ends, softness;
+    Vector4 ends, pixels;
     Vector4 info;
 
-    public ShadowValues(int parts, float distance) => (info, ends) = (new(parts, distance, 0, 0), new(distance));
+    /// <param name="resolution">Of the whole map.</param>
+    public ShadowValues(int parts, float distance, int resolution) => (info, ends) = (new(parts, distance, Soft / resolution, 0), new(distance));
 
     /// <summary>Light falls everywhere.</summary>
     public static ShadowValues None => default;
@@ -32,13 +33,12 @@ struct ShadowValues
 
     /// <param name="light">The light's view of that part.</param>
     /// <param name="end">The distance up to which it counts.</param>
-    /// <param name="resolution">Of the whole map.</param>
-    public void Set(int part, in View light, float end, int resolution)
+    public void Set(int part, in View light, float end)
     {
         var (x, y, size) = (part % Side, part / Side, 0.5f / Side);
         toMap[part] = light.ToClip * Matrix4x4.CreateScale(size, size, 0.5f) * Matrix4x4.CreateTranslation((2 * x + 1) * size, (2 * y + 1) * size, 0.5f);
         ends[part] = end;
-        softness[part] = Soft / resolution;
+        pixels[part] = 2 / light.Projection.M11 * info.Z / Soft * Side;
     }
 
     public readonly unsafe void Use()

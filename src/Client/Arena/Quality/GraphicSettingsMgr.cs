@@ -6,7 +6,7 @@ namespace Vantorel;
 /// <summary>Turns the player's graphics settings into what the engine draws.</summary>
 public sealed class GraphicSettingsMgr : SubsystemMgrBase<GraphicSettingsMgr>
 {
-    /// <summary>The steps of the engine's own quality, see <see cref="Shaders.QualityLimit"/>.</summary>
+    /// <summary>Without anything that mirrors, with light at corners, with light at every pixel. See <see cref="Shaders.Quality"/>.</summary>
     public enum SURFACE_SHADER_QUALITY { UNLIT, SIMPLE, DYNAMIC_LIGHT }
 
     const float LONG_VERTICAL_SCREEN_ASPECT_RATIO_STARTS_AT = 0.5625f;
@@ -23,6 +23,8 @@ public sealed class GraphicSettingsMgr : SubsystemMgrBase<GraphicSettingsMgr>
         [SHADOW_QUALITY_ENUM.EXCELLENT] =
             new(ShadowFall.Everything, 2048, SHADOW_OPTIMAL_DISTANCE, SHADOW_NEAR_PLANE_OFFSET, 4, new Vector3(0.067f, 0.133f, 0.267f)),
     };
+
+    SURFACE_SHADER_QUALITY m_currentSurfaceShaderQuality;
 
     /// <summary>The best that the server allows this device.</summary>
     public SURFACE_SHADER_QUALITY MaxSurfaceShaderQualityByDeviceFeature { get; set; } = SURFACE_SHADER_QUALITY.DYNAMIC_LIGHT;
@@ -51,13 +53,23 @@ public sealed class GraphicSettingsMgr : SubsystemMgrBase<GraphicSettingsMgr>
     /// <summary>Whatever can open our window can draw every step, so only the server limits it.</summary>
     public SURFACE_SHADER_QUALITY GetMaximumAvalibleSurfaceShaderQuality() => MaxSurfaceShaderQualityByDeviceFeature;
 
-    public void SetSurfaceShaderQuality(SURFACE_SHADER_QUALITY quality) =>
-        Shaders.QualityLimit = Math.Min((int)quality, (int)GetMaximumAvalibleSurfaceShaderQuality());
+    public void SetSurfaceShaderQuality(SURFACE_SHADER_QUALITY quality)
+    {
+        var best = GetMaximumAvalibleSurfaceShaderQuality();
+        m_currentSurfaceShaderQuality = quality < best ? quality : best;
+        Surrounding.IsMirrored = IsMetallicShaderOn();
+        // Whoever wants no polish wants the rest as fine as ever.
+        Shaders.QualityLimit = (int)(IsMetallicShaderOn() ? m_currentSurfaceShaderQuality : best);
+    }
+
+    /// <summary>Lets gloss mirror the present arena as the player of that side sees it.</summary>
+    public void SetCustomGlobalEnvCubemap(ActorSide side) =>
+        Surrounding.Current = SceneRenderMgr.instance.GetArenaSceneViewController()?.Object.GetBelow<EnvCubemapHolder>()?.EnvForSide(side) ?? Surrounding.Current;
 
     public static void SetSurfaceShaderQuality_forDebug(SURFACE_SHADER_QUALITY quality) => instance.SetSurfaceShaderQuality(quality);
 
     [Given] public bool IsMetallicShaderAvalible() => GetMaximumAvalibleSurfaceShaderQuality() != SURFACE_SHADER_QUALITY.UNLIT;
-    public bool IsMetallicShaderOn() => Shaders.QualityLimit != (int)SURFACE_SHADER_QUALITY.UNLIT;
+    public bool IsMetallicShaderOn() => m_currentSurfaceShaderQuality != SURFACE_SHADER_QUALITY.UNLIT;
 
     /// <summary>Whether the fallen may break into parts. Any desktop has the memory for it.</summary>
     public static bool GetActualBreakPartsAlow() => GraphicsChoices.IsOn(GraphicsChoices.BreakParts);

@@ -157,6 +157,7 @@ sealed class DrawList
         var (owner, mesh, material, faded, _, mirrored) = group[0];
         var shader = material.Shader!;
         SceneValues.Use(view, Light.On(owner.Object.Layer), owner.Leans);
+        Surrounding.Seen?.Use(ShaderProgram.MirrorUnit);
         if (material.Use(owner.Block, faded: faded) is not { } program)
             return;
         var rowsEach = shader.InstanceSlots + mesh!.Joints.Length * 3;

@@ -11,8 +11,8 @@ sealed unsafe partial class ShaderProgram
     /// <summary>Where the blocks of values lie that many programs share.</summary>
     public const uint SceneBlock = 0, InstanceBlock = 1, ShadowBlock = 2;
 
-    /// <summary>Where all programs find the map of shadows, behind the textures of materials.</summary>
-    public const int ShadowUnit = 6;
+    /// <summary>Where all programs find the surrounding that gloss mirrors and the map of shadows, behind the textures of materials.</summary>
+    public const int MirrorUnit = 5, ShadowUnit = 6;
 
     readonly int[] places;
     readonly int toClip, rowsEach;
@@ -43,6 +43,7 @@ sealed unsafe partial class ShaderProgram
         for (int i = 0, unit = 0; i < places.Length; i++)
             if (text.Properties[i].Kind == PropertyKind.Texture)
                 gl.Uniform1(places[i], unit++);
+        gl.Uniform1(gl.GetUniformLocation(Handle, "surrounding"), MirrorUnit);
         gl.Uniform1(gl.GetUniformLocation(Handle, "shadowMap"), ShadowUnit);
     }
 

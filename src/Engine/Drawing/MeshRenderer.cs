@@ -18,9 +18,10 @@ public class MeshRenderer : Renderer
     /// <summary>It is cast as if from so many metres lower, so that a flyer's shadow stays near him.</summary>
     internal virtual float ShadowDrop => 0;
 
-    /// <summary>Scenery has its shade painted, and what can be seen through keeps no light away.</summary>
-    internal bool CastsShadowFor(Camera camera) =>
-        !Hidden && Shadow > 0 && (camera.LayerMask & 1 << Object.Layer) != 0 && Shared is { WorkingQueue: DrawQueue.Solid } && Mesh is { IsModel: true };
+    /// <summary>How much light it keeps away from what a camera sees. Scenery has its shade painted.</summary>
+    internal float ShadowFor(Camera camera) =>
+        !Hidden && Shadow > 0 && (camera.LayerMask & 1 << Object.Layer) != 0 && Shared is { WorkingQueue: DrawQueue.Solid } material
+            && Mesh is { IsModel: true } ? Shadow * DrawList.Opacity(this, material) : 0;
 
     internal override void Collect(DrawList list, Material material)
     {

@@ -46,7 +46,7 @@ sealed class DrawList
         view = light;
         this.plain = plain;
         foreach (var renderer in Renderer.All)
-            if (renderer is MeshRenderer body && body.CastsShadowFor(camera) && view.Sees(body.Bounds, leaning: false))
+            if (renderer is MeshRenderer body && body.ShadowFor(camera) > ShadowMap.LeastStrength && view.Sees(body.Bounds, leaning: false))
                 Add(body, body.Mesh!, body.Shared!.Shader!.IsVariant ? body.Shared : plain);
         Array.Sort(keys, items, 0, count);
     }
@@ -121,7 +121,7 @@ sealed class DrawList
         a.Mesh == b.Mesh && a.Material == b.Material && a.Faded == b.Faded && a.Mirrored == b.Mirrored && !b.Apart
         && a.Owner.Leans == b.Owner.Leans && a.Owner.Object.Layer == b.Owner.Object.Layer && (a.Mesh != null || a.Owner.Block == null && b.Owner.Block == null);
 
-    static float Opacity(Renderer owner, Material material)
+    internal static float Opacity(Renderer owner, Material material)
     {
         var at = material.Shader!.IndexOf(ShaderNames.Opacity);
         return at < 0 ? 1 : material.Value(material.Shader.Properties[at], owner.Block).X;

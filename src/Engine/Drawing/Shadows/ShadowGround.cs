@@ -37,6 +37,13 @@ public sealed class ShadowGround : Component
     /// <summary>The one that a camera sees; null when there is none.</summary>
     internal static ShadowGround? For(Camera camera) => Working.Find(ground => (camera.LayerMask & 1 << ground.Object.Layer) != 0);
 
+    /// <summary>Something stands on it, or a little above.</summary>
+    internal bool Carries(Box body)
+    {
+        var way = Vector3.Abs(body.Center - Object.Position) * 2;
+        return way.X < Size.X && way.Z < Size.Y && way.Y < Size.Y;
+    }
+
     /// <summary>Makes everything that it draws with, so that nothing is compiled when the first shadow falls.</summary>
     internal static IEnumerable<Material> Materials => [lump.Value, shade.Value];
 
@@ -48,8 +55,8 @@ public sealed class ShadowGround : Component
         Array.Clear(covered);
         var corner = Corner;
         foreach (var renderer in Renderer.All)
-            if (renderer is MeshRenderer body && body.CastsShadowFor(camera) && Light.On(body.Object.Layer) is { CastsShadows: true } light)
-                Add(body, Vector3.Transform(Vector3.UnitZ, light.Object.Rotation), cast);
+            if (renderer is MeshRenderer body && body.ShadowFor(camera) is > 0 and var strength && Light.On(body.Object.Layer) is { CastsShadows: true } light)
+                Add(body, strength, Vector3.Transform(Vector3.UnitZ, light.Object.Rotation), cast);
         if (parts.Count == 0)
             return false;
         picture ??= new RenderTexture((int)(Size.X * PixelsPerMetre), (int)(Size.Y * PixelsPerMetre), depthBits: 0) { Name = "shadows" };
@@ -97,7 +104,7 @@ public sealed class ShadowGround : Component
 
     int Rows => (int)MathF.Ceiling(Size.Y / Square);
 
-    void Add(MeshRenderer body, Vector3 way, bool cast)
+    void Add(MeshRenderer body, float strength, Vector3 way, bool cast)
     {
         var (ground, lower) = (Object.Position.Y, body.ShadowDrop);
         foreach (var lump in body.Mesh!.Lumps)
@@ -113,12 +120,12 @@ public sealed class ShadowGround : Component
             var height = MathF.Max(place.Y - lower, 0);
             if (cast)
             {
-                var there = Math.Clamp(1 + PalerWithHeight * (1 - height), Palest, 1) * body.Shadow;
+                var there = Math.Clamp(1 + PalerWithHeight * (1 - height), Palest, 1) * strength;
                 Ellipse(Fall(place with { Y = height }), Fall(a), Fall(b), Fall(c), Soft + SofterWithHeight * height, new(there, 0, 0, 0));
             }
             var lowest = place.Y - MathF.Sqrt(a.Y * a.Y + b.Y * b.Y + c.Y * c.Y);
             if (lowest < TouchHeight)
-                Ellipse(Flat(place), Flat(a), Flat(b), Flat(c), TouchReach, new(0, MathF.Min(1 - lowest / TouchHeight, 1) * body.Shadow, 0, 0));
+                Ellipse(Flat(place), Flat(a), Flat(b), Flat(c), TouchReach, new(0, MathF.Min(1 - lowest / TouchHeight, 1) * strength, 0, 0));
         }
 
         Vector2 Fall(Vector3 p) => new(p.X - p.Y * way.X / way.Y, p.Z - p.Y * way.Z / way.Y);

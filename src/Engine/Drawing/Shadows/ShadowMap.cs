@@ -14,6 +14,9 @@ static class ShadowMap
     /// <summary>How far below the lowest body shadows still fall, in metres: over the gap lies nothing but air.</summary>
     const float Below = 2;
 
+    /// <summary>A body keeps all of the light away or none of it: less than this counts as none.</summary>
+    public const float LeastStrength = 0.25f;
+
     static readonly DrawList List = new();
     static readonly Lazy<Material> caster = new(static () => new(Shaders.Need("Caster"))), shade = new(static () => new(Shaders.Need("SceneryShade")));
 
@@ -65,9 +68,12 @@ static class ShadowMap
     static Box BodiesBefore(Camera camera, in View view, in Matrix4x4 toLight)
     {
         var bodies = Box.Empty;
+        var ground = ShadowGround.For(camera);
         reach = Box.Empty;
         foreach (var renderer in Renderer.All)
-            if (renderer is MeshRenderer body && body.CastsShadowFor(camera) && body.Bounds is var bounds && view.Sees(bounds, leaning: true))
+            if (renderer is MeshRenderer body && body.ShadowFor(camera) > LeastStrength && body.Bounds is var bounds && view.Sees(bounds, leaning: true)
+                // Sparks and splinters that fly far away would make all shadows coarser.
+                && ground?.Carries(bounds) != false)
                 (reach, bodies) = (reach.With(bounds), bodies.With(bounds.Transform(toLight)));
         reach = new Box(reach.Min - new Vector3(Step, Below, Step), reach.Max + new Vector3(Step));
         return bodies;

@@ -35,8 +35,7 @@ struct ShadowValues
     /// <param name="end">The distance up to which it counts.</param>
     public void Set(int part, in View light, float end)
     {
-        var (x, y, size) = (part % Side, part / Side, 0.5f / Side);
-        toMap[part] = light.ToClip * Matrix4x4.CreateScale(size, size, 0.5f) * Matrix4x4.CreateTranslation((2 * x + 1) * size, (2 * y + 1) * size, 0.5f);
+        toMap[part] = light.ToClip * Matrix4x4.CreateScale(0.5f) * Matrix4x4.CreateTranslation(0.5f, 0.5f, 0.5f);
         ends[part] = end;
         pixels[part] = 2 / light.Projection.M11 * info.Z / Soft * Side;
     }

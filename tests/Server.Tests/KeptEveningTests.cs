@@ -91,6 +91,23 @@ public sealed class KeptEveningTests : IDisposable
     }
 
     [Fact]
+    public void A_place_that_ends_the_program_time_and_again_is_passed_without_the_player()
+    {
+        using (var player = game.Enter())
+        {
+            player.FindBattle();
+            Sync(player);
+            Sail(player, after: 0);
+        }
+        for (var start = 0; start <= BattleRoom.MostReturns; start++)
+        {
+            game.Restart();
+            using var again = game.Enter();
+            Assert.Equal(start < BattleRoom.MostReturns, again.Battle != null);
+        }
+    }
+
+    [Fact]
     public void An_evening_that_was_fought_by_other_rules_is_called_off_and_costs_nothing()
     {
         using (var player = game.Enter())

@@ -103,18 +103,24 @@ public sealed class PlayerTests : IDisposable
     [Fact]
     public void A_battle_is_rewarded_once_and_as_it_was()
     {
+        const int Cannonball = 50014;
         using var player = game.Enter();
         var fight = player.Fight();
         var stars = fight.Processor.AIInst.GetStarsBySide(fight.Processor.BattleManager.Side);
         var report = new VorrakBattleAction(player.Rules);
         fight.Processor.AddBattleParametersToActionFromBattleProcessor(report);
         (report.Parameters["blue_stars"], report.Parameters["red_stars"]) = (3, 3);
+        report.Parameters["ach_data"] = Json.ParseMap($$"""{"{{Cannonball}}": {"g1": 1, "g2": 1, "g3": 1, "c": 10, "eo": 0} }""");
         player.Do(report);
+        Assert.Equal(1, Feat());
 
         Assert.Throws<InvalidDataException>(() => player.Send());
         player.LoadWorld();
-        Assert.Equal(stars, player.Rules.Model.Get("vx_packs", "stars", "stars"));
+        Assert.Equal((stars, 0), (player.Rules.Model.Get("vx_packs", "stars", "stars"), Feat()));
         Assert.Throws<InvalidDataException>(() => player.Report(fight));
+
+        // Feats are paid, and nobody begins with that card.
+        int Feat() => player.Rules.Model.Get("battle_achievements", $"{Cannonball}", "g1");
     }
 
     [Fact]

@@ -3,7 +3,7 @@ namespace Vantorel;
 /// <summary>Draws what gloss mirrors in each arena, once for the player of each side.</summary>
 sealed class SurroundingMaker : IMaker
 {
-    public IEnumerable<string> Code => [.. ModelMaker.Ways, "Maker/Surroundings", "Engine/Drawing/Pictures/Surrounding.cs"];
+    public IEnumerable<string> Code => [.. ModelMaker.Ways, "Maker/Surroundings"];
 
     public IEnumerable<MadeFile> Files()
     {

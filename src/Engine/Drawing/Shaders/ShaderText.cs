@@ -10,7 +10,8 @@ namespace Vantorel.Engine;
 /// #include "light"                        another file of the folder
 /// #pragma queue Solid                     when it is drawn, see <see cref="DrawQueue"/>
 /// #pragma blend Over                      see <see cref="Blending"/>; None unless told
-/// #pragma depth none | test | write | hidden   test and write unless told; hidden draws only behind what stands there
+/// #pragma depth none | test | write       test and write unless told
+/// #pragma depth hidden                    only where something stands before it
 /// #pragma faces both                      also those that look away
 /// #pragma keyword USE_GRAYSCALE_ON        a switch of the material
 /// #pragma variant GHOST                   makes "Name/GHOST" a shader of its own, with that word defined

@@ -56,7 +56,7 @@ void main()
 #else
     vec3 n = normalize(facing);
 #ifdef SHADOWED
-    sunny = sunlit(color.rgb, paint.a, n) * (1. - inFog);
+    sunny = sunlit(color.rgb, paint.a, n) * mirrored(paint.a, n) * (1. - inFog);
     normalThere = n;
 #endif
     color.rgb = seen(color.rgb, paint.a, n, inFog, _RimColor);
@@ -94,7 +94,7 @@ void main()
     vec3 n = normalize(surface.xyz);
     final = seen(final, shine, n, surface.w, rimLight);
 #ifdef SHADOWED
-    vec3 sunny = sunlit(color.rgb, shine, n) * (1. - surface.w);
+    vec3 sunny = sunlit(color.rgb, shine, n) * mirrored(shine, n) * (1. - surface.w);
 #define normalThere n
 #endif
 #endif

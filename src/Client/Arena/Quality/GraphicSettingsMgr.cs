@@ -63,8 +63,11 @@ public sealed class GraphicSettingsMgr : SubsystemMgrBase<GraphicSettingsMgr>
     }
 
     /// <summary>Lets gloss mirror the present arena as the player of that side sees it.</summary>
-    public void SetCustomGlobalEnvCubemap(ActorSide side) =>
-        Surrounding.Current = SceneRenderMgr.instance.GetArenaSceneViewController()?.Object.GetBelow<EnvCubemapHolder>()?.EnvForSide(side) ?? Surrounding.Current;
+    public void SetCustomGlobalEnvCubemap(ActorSide side)
+    {
+        if (SceneRenderMgr.instance.GetArenaSceneViewController()?.Object.GetBelow<EnvCubemapHolder>() is { } arena)
+            Surrounding.Current = arena.EnvForSide(side);
+    }
 
     public static void SetSurfaceShaderQuality_forDebug(SURFACE_SHADER_QUALITY quality) => instance.SetSurfaceShaderQuality(quality);
 

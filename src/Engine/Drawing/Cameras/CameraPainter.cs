@@ -53,7 +53,7 @@ static class CameraPainter
         var view = camera.See();
         List.Gather(camera, view);
         // Before the scene is begun, which would have to be taken up again.
-        var shadows = List.IsEmpty ? default : Shadows.Draw(camera);
+        var shadows = List.IsEmpty ? DrawnShadows.None : Shadows.Draw(camera);
         // A camera that shows the interface alone needs no layer.
         if (camera.Ink > 0 || SceneLayer.SamplesOf(picture) > 1 && !List.IsEmpty)
             view = PaintInLayer(camera, picture, area, shadows);

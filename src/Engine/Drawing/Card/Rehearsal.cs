@@ -63,6 +63,7 @@ public static class Rehearsal
         // Every corner lands in one point.
         program.SetToClip(default);
         SceneValues.Use(default, null, false);
+        ShadowValues.None.Use();
         NoRows.Use();
         if (material.Shader!.Blending == Blending.Fade)
             DrawList.DrawDepthFirst(mesh, 1);

@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Vantorel.Engine;
 
-/// <summary>What one bone carries, roughly: an ellipsoid by its middle, seen from the joint, and three vectors that span it. Large things are several.</summary>
+/// <summary>
+/// What one bone carries, roughly: an ellipsoid by its middle, seen from the joint, and three vectors that span it. Something large is several.
+/// </summary>
 readonly record struct Lump(int Bone, Vector3 Middle, Vector3 A, Vector3 B, Vector3 C)
 {
     // Half an axis, in parts of the surface's spread along it.

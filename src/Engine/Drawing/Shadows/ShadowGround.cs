@@ -35,7 +35,13 @@ public sealed class ShadowGround : Component
     public Vector2 Size { get; set; }
 
     /// <summary>The one that a camera sees; null when there is none.</summary>
-    internal static ShadowGround? For(Camera camera) => Working.Find(ground => (camera.LayerMask & 1 << ground.Object.Layer) != 0);
+    internal static ShadowGround? For(Camera camera)
+    {
+        foreach (var ground in Working)
+            if ((camera.LayerMask & 1 << ground.Object.Layer) != 0)
+                return ground;
+        return null;
+    }
 
     /// <summary>Something stands on it, or a little above.</summary>
     internal bool Carries(Box body)
@@ -55,7 +61,8 @@ public sealed class ShadowGround : Component
         Array.Clear(covered);
         var corner = Corner;
         foreach (var renderer in Renderer.All)
-            if (renderer is MeshRenderer body && body.ShadowFor(camera) is > 0 and var strength && Light.On(body.Object.Layer) is { CastsShadows: true } light)
+            if (renderer is MeshRenderer body && body.ShadowFor(camera) is > 0 and var strength
+                && Light.On(body.Object.Layer) is { CastsShadows: true } light)
                 Add(body, strength, Vector3.Transform(Vector3.UnitZ, light.Object.Rotation), cast);
         if (parts.Count == 0)
             return false;
@@ -63,7 +70,9 @@ public sealed class ShadowGround : Component
         Gpu.Gl.BindFramebuffer(FramebufferTarget.Framebuffer, picture.Frame);
         new PixelArea(0, 0, picture.Width, picture.Height).Use();
         CameraPainter.Clear(Vector4.Zero, 0);
-        parts.Draw(lump.Value, new Matrix4x4(2 / Size.X, 0, 0, 0, 0, 0, 0, 0, 0, 2 / Size.Y, 0, 0, -corner.X * 2 / Size.X - 1, -corner.Z * 2 / Size.Y - 1, 0, 1));
+        // From x and z to the picture, which reaches from -1 to 1.
+        var scale = new Vector2(2) / Size;
+        parts.Draw(lump.Value, new Matrix4x4(scale.X, 0, 0, 0, 0, 0, 0, 0, 0, scale.Y, 0, 0, -corner.X * scale.X - 1, -corner.Z * scale.Y - 1, 0, 1));
         return true;
     }
 

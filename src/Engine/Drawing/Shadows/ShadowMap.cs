@@ -21,22 +21,24 @@ static class ShadowMap
     static readonly Lazy<Material> caster = new(static () => new(Shaders.Need("Caster"))), shade = new(static () => new(Shaders.Need("SceneryShade")));
 
     static DepthPicture? picture;
-    static Box reach = Box.Empty;
 
     /// <summary>Makes everything that it draws with, so that nothing is compiled when the first shadow falls.</summary>
     public static IEnumerable<Material> Materials => [caster.Value, shade.Value];
 
-    /// <summary>False when nobody casts a shadow.</summary>
-    public static bool Draw(Camera camera)
+    /// <summary>The material with which scenery is drawn once more, to lay shadows over it.</summary>
+    public static Material Shade => shade.Value;
+
+    /// <summary>Answers the space into which shadows fall, which is empty when nobody casts one.</summary>
+    public static Box Draw(Camera camera)
     {
         // Bodies that are drawn into the map must not ask it.
         ShadowValues.None.Use();
         if (Light.Casting(camera.LayerMask) is not { } light)
-            return false;
+            return Box.Empty;
         var (view, turn) = (camera.See(), light.Object.Rotation);
-        var bodies = BodiesBefore(camera, view, Matrix4x4.CreateFromQuaternion(Quaternion.Conjugate(turn)));
-        if (bodies.IsEmpty)
-            return false;
+        var (all, bodies) = Measure(camera, view, Matrix4x4.CreateFromQuaternion(Quaternion.Conjugate(turn)));
+        if (all.IsEmpty)
+            return Box.Empty;
         var settings = Shadows.Settings;
         if (picture?.Size != settings.Resolution)
         {
@@ -44,12 +46,13 @@ static class ShadowMap
             picture = new DepthPicture(settings.Resolution);
         }
         picture.Begin();
-        var values = new ShadowValues(view.Projection.M44 == 1 ? 1 : Math.Clamp(settings.Cascades, 1, ShadowValues.MostParts), settings.Distance, settings.Resolution);
+        var parts = view.Projection.M44 == 1 ? 1 : Math.Clamp(settings.Cascades, 1, ShadowValues.MostParts);
+        var values = new ShadowValues(parts, settings.Distance, settings.Resolution);
         var from = camera.Near;
-        for (var part = 0; part < values.Parts; part++)
+        for (var part = 0; part < parts; part++)
         {
-            var to = part == values.Parts - 1 ? settings.Distance : settings.Distance * settings.CascadeSplits[part];
-            var map = Fit(values.Parts == 1 ? bodies : Slice(view, from, to, turn, bodies), settings, turn, settings.Resolution / values.Side);
+            var to = part == parts - 1 ? settings.Distance : settings.Distance * settings.CascadeSplits[part];
+            var map = Fit(parts == 1 ? bodies : Slice(view, from, to, turn, bodies), settings, turn, settings.Resolution / values.Side);
             picture.Use(part % values.Side, part / values.Side, values.Side);
             List.GatherCasters(camera, map, caster.Value);
             List.Draw(DrawQueue.Solid, DrawQueue.Solid);
@@ -58,25 +61,20 @@ static class ShadowMap
         }
         picture.End();
         values.Use();
-        return true;
+        return new Box(all.Min - new Vector3(Step, Below, Step), all.Max + new Vector3(Step));
     }
 
-    /// <summary>Lays the shadows over scenery that has been drawn.</summary>
-    public static void Lay(DrawList scene) => scene.DrawSceneryAgain(shade.Value, reach);
-
-    /// <summary>The space that they fill, as the light sees it.</summary>
-    static Box BodiesBefore(Camera camera, in View view, in Matrix4x4 toLight)
+    /// <summary>The space that the bodies fill, in the world and as the light sees it.</summary>
+    static (Box World, Box Light) Measure(Camera camera, in View view, in Matrix4x4 toLight)
     {
-        var bodies = Box.Empty;
+        var (world, light) = (Box.Empty, Box.Empty);
         var ground = ShadowGround.For(camera);
-        reach = Box.Empty;
         foreach (var renderer in Renderer.All)
             if (renderer is MeshRenderer body && body.ShadowFor(camera) > LeastStrength && body.Bounds is var bounds && view.Sees(bounds, leaning: true)
                 // Sparks and splinters that fly far away would make all shadows coarser.
                 && ground?.Carries(bounds) != false)
-                (reach, bodies) = (reach.With(bounds), bodies.With(bounds.Transform(toLight)));
-        reach = new Box(reach.Min - new Vector3(Step, Below, Step), reach.Max + new Vector3(Step));
-        return bodies;
+                (world, light) = (world.With(bounds), light.With(bounds.Transform(toLight)));
+        return (world, light);
     }
 
     // A square that moves by whole pixels only.

@@ -14,9 +14,9 @@ public static class Shadows
     internal static DrawnShadows Draw(Camera camera)
     {
         if (Fall == ShadowFall.Nowhere)
-            return default;
-        var isMapped = Fall > ShadowFall.Ground && ShadowMap.Draw(camera);
+            return DrawnShadows.None;
+        var mapped = Fall > ShadowFall.Ground ? ShadowMap.Draw(camera) : Box.Empty;
         var ground = ShadowGround.For(camera);
-        return new(ground?.Draw(camera, cast: Fall == ShadowFall.Ground) == true ? ground : null, isMapped);
+        return new(ground?.Draw(camera, cast: Fall == ShadowFall.Ground) == true ? ground : null, mapped);
     }
 }

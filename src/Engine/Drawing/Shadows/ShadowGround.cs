@@ -34,11 +34,11 @@ public sealed class ShadowGround : Component
     /// <summary>In metres, with this object in the middle.</summary>
     public Vector2 Size { get; set; }
 
-    /// <summary>The one that a camera sees; null when there is none.</summary>
+    /// <summary>The one that a camera sees; null when there is none. That of a toy is too small to count.</summary>
     internal static ShadowGround? For(Camera camera)
     {
         foreach (var ground in Working)
-            if ((camera.LayerMask & 1 << ground.Object.Layer) != 0)
+            if ((camera.LayerMask & 1 << ground.Object.Layer) != 0 && ground.Object.WorldScale.X > 0.5f)
                 return ground;
         return null;
     }

@@ -7,7 +7,11 @@ namespace Vantorel.Engine.Tests;
 [Collection("engine")]
 public sealed class DrawingTests : IDisposable
 {
-    public void Dispose() => MainLoop.Reset();
+    public void Dispose()
+    {
+        Shadows.Settings = default;
+        MainLoop.Reset();
+    }
 
     [Fact]
     public void Models_look_as_they_did() => Pictures.AssertAsBefore("models", Photographer.Take(new Sheet(), 480, 300, 0));
@@ -97,13 +101,15 @@ public sealed class DrawingTests : IDisposable
     }
 
     [Theory]
-    [InlineData(0)]
-    [InlineData(1)]
-    [InlineData(2)]
-    public void Every_shader_can_be_compiled(int quality)
+    [InlineData(0, ShadowFall.Nowhere)]
+    [InlineData(1, ShadowFall.Nowhere)]
+    [InlineData(1, ShadowFall.Everything)]
+    [InlineData(2, ShadowFall.Nowhere)]
+    [InlineData(2, ShadowFall.Everything)]
+    public void Every_shader_can_be_compiled(int quality, ShadowFall shadows)
     {
         Window.OpenHidden(64, 64);
-        Shaders.Chosen = quality;
+        (Shaders.Chosen, Shadows.Settings) = (quality, new(shadows));
         // Small letters are for what others include. What is wrong is told with file and line.
         foreach (var name in ContentFolder.Files("shaders", ".glsl").Select(Path.GetFileNameWithoutExtension).Where(n => char.IsUpper(n![0])))
             foreach (var shader in new ShaderText(name!).Variants.Select(v => $"{name}/{v}").Prepend(name))

@@ -17,31 +17,53 @@ readonly record struct Lump(int Bone, Vector3 Middle, Vector3 A, Vector3 B, Vect
     const float LongestSpread = 0.36f;
     const int MostHalvings = 3;
 
-    public static Lump[] Of(Mesh mesh)
+    /// <param name="triangles">Three corners each.</param>
+    public static Lump[] Of(ReadOnlySpan<ModelVertex> corners, ReadOnlySpan<uint> triangles, Vector3[] joints)
     {
-        var lumps = new List<Lump>();
-        foreach (var bone in mesh.Corners.Chunk(3).GroupBy(static corners => corners[0].Bone))
+        var lumps = new List<Lump>(joints.Length * 2);
+        // Those of each bone stand together, and so does each half of what is halved.
+        var order = new int[triangles.Length / 3];
+        var from = 0;
+        for (var bone = 0; bone < joints.Length; bone++)
         {
-            var joint = mesh.Joints[bone.Key];
-            Add(bone.Key, [.. bone.Select(corners => (corners[0].Position - joint, corners[1].Position - joint, corners[2].Position - joint))], MostHalvings);
+            var to = from;
+            for (var i = 0; i < order.Length; i++)
+                if (corners[(int)triangles[i * 3]].Bone == bone)
+                    order[to++] = i;
+            Add(corners, triangles, order.AsSpan(from, to - from), bone, joints[bone], MostHalvings, lumps);
+            from = to;
         }
         return [.. lumps];
-
-        void Add(int bone, (Vector3 A, Vector3 B, Vector3 C)[] triangles, int halvings)
-        {
-            var spread = new SurfaceSpread(triangles);
-            if (spread.Area < LeastArea)
-                return;
-            var way = spread.LongestWay();
-            if (halvings == 0 || way.Length() < LongestSpread)
-            {
-                lumps.Add(From(bone, spread));
-                return;
-            }
-            foreach (var half in triangles.ToLookup(one => Vector3.Dot((one.A + one.B + one.C) / 3 - spread.Middle, way) > 0))
-                Add(bone, [.. half], halvings - 1);
-        }
     }
+
+    static void Add(ReadOnlySpan<ModelVertex> corners, ReadOnlySpan<uint> triangles, Span<int> some, int bone, Vector3 joint, int halvings, List<Lump> lumps)
+    {
+        var spread = new SurfaceSpread();
+        foreach (var i in some)
+            spread.Add(At(corners, triangles, i, 0) - joint, At(corners, triangles, i, 1) - joint, At(corners, triangles, i, 2) - joint);
+        if (spread.Area < LeastArea)
+            return;
+        var way = spread.LongestWay();
+        if (halvings == 0 || way.Length() < LongestSpread)
+        {
+            lumps.Add(From(bone, spread));
+            return;
+        }
+        var (middle, near) = (spread.Middle + joint, 0);
+        for (var i = 0; i < some.Length; i++)
+        {
+            var center = (At(corners, triangles, some[i], 0) + At(corners, triangles, some[i], 1) + At(corners, triangles, some[i], 2)) / 3;
+            if (Vector3.Dot(center - middle, way) > 0)
+                continue;
+            (some[near], some[i]) = (some[i], some[near]);
+            near++;
+        }
+        Add(corners, triangles, some[..near], bone, joint, halvings - 1, lumps);
+        Add(corners, triangles, some[near..], bone, joint, halvings - 1, lumps);
+    }
+
+    static Vector3 At(ReadOnlySpan<ModelVertex> corners, ReadOnlySpan<uint> triangles, int triangle, int corner) =>
+        corners[(int)triangles[triangle * 3 + corner]].Position;
 
     // Many threes of vectors have the same spread; the simplest begin with zeros.
     static Lump From(int bone, SurfaceSpread spread)

@@ -20,7 +20,7 @@ public sealed unsafe class Mesh : Thing, IDisposable
     internal Vector3[] Joints { get; private set; } = [Vector3.Zero];
 
     /// <summary>What its bones carry, roughly. Made at first use.</summary>
-    internal Lump[] Lumps => field ??= Lump.Of(this);
+    internal Lump[] Lumps => field ??= Lump.Of(modelVertices, triangles, Joints);
 
     /// <summary>It has normals and can be lit.</summary>
     internal bool IsModel => modelVertices.Length > 0;

@@ -11,6 +11,9 @@ public sealed class ModelRenderer : MeshRenderer, IGrowsChildren
 {
     const string Figure = "figure";
 
+    /// <summary>Light that comes from the side takes a flyer's shadow far away from him: so much of his height doesn't count.</summary>
+    const float FlyersDrop = 0.7f;
+
     readonly List<SceneObject> bones = [];
     bool changed = true;
 
@@ -86,6 +89,8 @@ public sealed class ModelRenderer : MeshRenderer, IGrowsChildren
 
         SceneObject Child(SceneObject parent, string name, Vector3 at = default) => new(name, parent) { Layer = Object.Layer, LocalPosition = at };
     }
+
+    internal override float ShadowDrop => bones.Count > 0 ? bones[0].Parent!.LocalPosition.Y * FlyersDrop : 0;
 
     internal override Matrix4x4 BoneToWorld(int bone) => bones[bone].ActiveInTree ? bones[bone].WorldMatrix : default;
 

@@ -38,11 +38,12 @@ public static class Services
             OutsideNetworks.get.Practise(new Practice(person));
     }
 
-    /// <summary>The same with the configuration and the texts that ship with the program.</summary>
+    /// <summary>The same with the configuration and the texts that ship with the program, and a picture as fine as this machine has it.</summary>
     public static void StartWithContent()
     {
         Start();
         ContentParts.Read().Fill(RulesContext.Client.Config, LaunchOptions.get.PicturesIn);
         L10N.LocalizeMessagesInTypes(GlobalConstants.TextClasses);
+        GraphicSettingsMgr.Init();
     }
 }

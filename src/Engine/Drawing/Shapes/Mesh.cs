@@ -19,6 +19,9 @@ public sealed unsafe class Mesh : Thing, IDisposable
     /// <summary>Where each bone of a model has its joint, in the model's space. Other meshes have one, at the origin.</summary>
     internal Vector3[] Joints { get; private set; } = [Vector3.Zero];
 
+    /// <summary>What its bones carry, roughly. Made at first use.</summary>
+    internal Lump[] Lumps => field ??= Lump.Of(modelVertices, triangles, Joints);
+
     /// <summary>It has normals and can be lit.</summary>
     internal bool IsModel => modelVertices.Length > 0;
 

@@ -50,6 +50,7 @@ public sealed class UnitTeleportFXController : Component
     public void UpdateWithValue(float in_incineration, float in_flash)
     {
         light.Values.Set(ShaderPropertyIDHolder.IncinerationLevel, range.X + (range.Y - range.X) * in_incineration);
+        light.Shade(in_incineration);
         // Without a flash of its own it lets that of a hit be seen.
         if (in_flash > 0)
             light.Values.Set(ShaderPropertyIDHolder.HighlightColor, Vector4.Lerp(isEnemy ? flashLowRed : flashLowBlue, flashHigh, in_flash));

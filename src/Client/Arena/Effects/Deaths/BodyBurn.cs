@@ -25,6 +25,7 @@ sealed class BodyBurn
     public void Show(float progress)
     {
         fire.Values.Set(ShaderPropertyIDHolder.IncinerationLevel, float.Lerp(-wide, 1, Math.Clamp(progress, 0, 1)));
+        fire.Shade(1 - Math.Clamp(progress, 0, 1));
         fire.Show();
     }
 

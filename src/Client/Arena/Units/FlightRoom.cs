@@ -41,12 +41,13 @@ sealed class FlightRoom
             if (other == this)
                 continue;
             var way = place + aside - other.place - other.aside;
+            way.X *= ElbowRoom.Depth;
             var (distance, room) = (way.Length(), radius + other.radius);
             if (distance >= room)
                 continue;
             // Those who are in the very same place leave it to different sides.
             var (sin, cos) = MathF.SinCos(flyers.IndexOf(this) * golden);
-            push += (distance > 0.01f ? way / distance : new Vector3(cos, 0, sin)) * (room - distance);
+            push += (distance > 0.01f ? way with { X = way.X * ElbowRoom.Depth } / distance : new Vector3(cos, 0, sin)) * (room - distance);
         }
         var passed = Math.Min(Clock.Delta, 0.05f);
         aside += push * (Push * passed);

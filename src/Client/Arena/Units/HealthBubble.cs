@@ -8,7 +8,10 @@ namespace Vorrak;
 /// </summary>
 sealed class HealthBubble(ArenaViewControllerBase view)
 {
-    const int FromMid = 100, FromHeavy = 800;
+    const int FromHeavy = 800;
+
+    /// <summary>Swarm folk are that small in the rules. Their hit points grow with their level.</summary>
+    const int SwarmRadius = 350;
 
     /// <summary>Between the top of a body and its bar, in metres.</summary>
     const float Gap = 0.2f;
@@ -67,7 +70,7 @@ sealed class HealthBubble(ArenaViewControllerBase view)
         var type = actor.IsMainTower() ? ProgressBblArenaMgr.PROGRESS_TYPE_ENUM.TOWER_MAIN
             : actor.IsSecondaryTower() ? ProgressBblArenaMgr.PROGRESS_TYPE_ENUM.TOWER_SIDE
             : record.MaxHP >= FromHeavy ? ProgressBblArenaMgr.PROGRESS_TYPE_ENUM.MAP_HEAVY
-            : record.MaxHP >= FromMid ? ProgressBblArenaMgr.PROGRESS_TYPE_ENUM.MAP_MID
+            : actor.Properties.CollisionRadius > SwarmRadius ? ProgressBblArenaMgr.PROGRESS_TYPE_ENUM.MAP_MID
             : ProgressBblArenaMgr.PROGRESS_TYPE_ENUM.MAP_LITE;
         bar = ProgressBblArenaMgr.instance.CreateAndRegistryProgressBarBubble(view.MoveTransform.Position, type, actor.IsEnemy, Height(), Left(record));
         bar.ProgressIsShown = actor.IsSecondaryTower() || bar.CurrentValue < 1;

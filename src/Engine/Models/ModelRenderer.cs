@@ -75,6 +75,9 @@ public sealed class ModelRenderer : MeshRenderer, IGrowsChildren
     internal Mesh? PieceOf(SceneObject bone) =>
         Mesh is { } whole && bones.IndexOf(bone) is >= 0 and var index ? shown!.Piece(whole, index) : null;
 
+    /// <summary>The colour of some place on it: what a piece of it would look like.</summary>
+    public Vector4 AnyPaint() => Mesh?.AnyPaint() ?? Vector4.One;
+
     public void GrowChildren()
     {
         var model = Engine.Model.Load(Model, Density);

@@ -11,26 +11,28 @@ namespace Vorrak;
 sealed class ElbowRoom(SceneObject? figure)
 {
     /// <summary>How far from his place he can be seen, in metres, and how much smaller at most.</summary>
-    const float Farthest = 0.6f, Shrink = 0.15f;
+    static float E(string n, float d) => Environment.GetEnvironmentVariable("T_" + n) is { } v ? float.Parse(v) : d;
+    static readonly float Farthest = E("FAR", 0.6f), Shrink = E("SHRINK", 0.15f);
 
     /// <summary>From the radius of the rules to that of a body, in metres.</summary>
-    const float BodyScale = 1.4f, Hat = 0.2f;
+    static readonly float BodyScale = E("BODY", 1.4f), Hat = E("HAT", 0.2f);
 
     /// <summary>How much more room there is between the two sides.</summary>
-    const float Enemies = 1.2f;
+    static readonly float Enemies = E("ENEMY", 1.2f);
 
     /// <summary>The camera sees the field from its end, where a step across the view shows more than one along it.</summary>
-    public const float Depth = 0.6f;
+    public static readonly float Depth = E("DEPTH", 0.6f);
 
     /// <summary>How often a frame all of them give way to each other, and what is left of a step aside each time.</summary>
-    const int Rounds = 6;
+    static readonly int Rounds = (int)E("ROUNDS", 6);
     const float Left = 0.99f;
 
     /// <summary>How fast they are seen to give way and to shrink, in parts a second, and how fast they step at most, in metres a second.</summary>
     const float Speed = 12, ShrinkSpeed = 4, Fastest = 2.5f;
 
     // Where they can be seen, in metres from the middle: on the field, but not beside its bridges.
-    const float River = 1, BridgeWay = 5.5f, BridgeWidth = 1.3f, Edge = 8.5f;
+    static readonly float BridgeWidth = E("BRIDGE", 1.3f);
+    const float River = 1, BridgeWay = 5.5f,  Edge = 8.5f;
     static readonly Vector2 middle = new Vector2(MapData.X_SIZE, MapData.Y_SIZE) * MovingState.INVERCE_METERS_TO_INTS_COEFF / 2;
 
     readonly Vector3 made = figure?.LocalScale ?? Vector3.One;

@@ -9,6 +9,7 @@ public sealed unsafe class Mesh : Thing, IDisposable
     Vertex[] vertices = [];
     ModelVertex[] modelVertices = [];
     uint[] triangles = [];
+    Vector4[]? paints;
     bool changed;
     uint array, vertexBuffer, triangleBuffer;
     DrawElementsType indexType;
@@ -54,6 +55,37 @@ public sealed unsafe class Mesh : Thing, IDisposable
         }
     }
 
+    /// <summary>The colour of some place on a model, large areas more often than small ones. What is lit from inside does not count.</summary>
+    internal Vector4 AnyPaint()
+    {
+        paints ??= SamplePaints();
+        return paints[Chance.Range(0, paints.Length)];
+    }
+
+    // Evenly over its surface. Of each triangle the brightest corner counts, since shade is baked into the others.
+    Vector4[] SamplePaints()
+    {
+        const int Samples = 24;
+        var found = new Vector4[Samples];
+        Array.Fill(found, Vector4.One);
+        var (whole, passed, next) = (0f, 0f, 0);
+        for (var i = 0; i < triangles.Length; i += 3)
+            whole += AreaAt(i);
+        for (var i = 0; i < triangles.Length; i += 3)
+            for (passed += AreaAt(i); next < Samples && passed > whole * (next + 0.5f) / Samples; next++)
+                found[next] = Vector4.Max(PaintAt(i), Vector4.Max(PaintAt(i + 1), PaintAt(i + 2)));
+        return found;
+
+        float AreaAt(int first)
+        {
+            ref readonly var a = ref modelVertices[triangles[first]];
+            return a.Shine == byte.MaxValue ? 0
+                : Vector3.Cross(modelVertices[triangles[first + 1]].Position - a.Position, modelVertices[triangles[first + 2]].Position - a.Position).Length();
+        }
+
+        Vector4 PaintAt(int corner) => modelVertices[triangles[corner]] is var at ? new Vector4(at.R, at.G, at.B, byte.MaxValue) / byte.MaxValue : default;
+    }
+
     /// <summary>Replaces everything by flat pictures' corners and the triangles between them.</summary>
     public void Write(ReadOnlySpan<Vertex> corners, ReadOnlySpan<ushort> indices)
     {
@@ -73,6 +105,7 @@ public sealed unsafe class Mesh : Thing, IDisposable
         vertices = [];
         modelVertices = corners;
         triangles = indices;
+        paints = null;
         Joints = joints;
         Bounds = Box.Empty;
         foreach (var corner in corners)

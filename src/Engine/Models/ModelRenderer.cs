@@ -59,6 +59,9 @@ public sealed class ModelRenderer : MeshRenderer, IGrowsChildren
     /// <summary>How high the model reaches at rest over its object, hovering included.</summary>
     public float Top => Mesh is { } mesh && bones[0].Parent is { } figure ? figure.LocalPosition.Y + mesh.Bounds.Max.Y * figure.LocalScale.Y : 0;
 
+    /// <summary>The same for whoever sees it from above, <see cref="Mesh.Crest"/>.</summary>
+    public float Crest(float slope) => Mesh is { } mesh && bones[0].Parent is { } figure ? figure.LocalPosition.Y + mesh.Crest(slope) * figure.LocalScale.Y : 0;
+
     /// <summary>With room for the clips that bend it beyond the space in which it rests.</summary>
     public override Box Bounds
     {

@@ -17,7 +17,6 @@ public class ArenaUnitViewController : ArenaBodyViewController, IArenaDamageHigh
     TickPath path;
     BodyWeight weight;
     BodyCollider? hull;
-    FlightRoom? room;
     ElbowRoom? elbows;
 
     /// <summary>How far it is seen beside its place, and so beside its way.</summary>
@@ -63,15 +62,10 @@ public class ArenaUnitViewController : ArenaBodyViewController, IArenaDamageHigh
             return;
         aside = Vector3.Zero;
         path.Begin(MoveTransform.Position, actor.AIOwner.CurrentTick);
+        // A Captain's parts keep their size.
+        (elbows ??= new(actor.IsMainTower() ? null : Body?.Bones[0].Parent)).Begin(MoveTransform.Position, actor.Properties, actor.IsEnemy);
         if (actor.Properties.FlyingHeight > 0)
-        {
-            (room ??= new()).Begin(MoveTransform.Position, actor.Properties.CollisionRadius);
             Body?.Nearer = OverHeads;
-        }
-        else
-            // A Captain's parts keep their size.
-            (elbows ??= new(actor.IsMainTower() ? null : Body?.Bones[0].Parent))
-                .Begin(MoveTransform.Position, actor.Properties.CollisionRadius, actor.IsEnemy);
         hitsArea = actor.Properties.AreaDamageRadius > 0;
         if (NeedUsePhysCollider)
             (hull ??= new(this)).Show(actor.Properties.FlyingHeight > 0);
@@ -120,7 +114,7 @@ public class ArenaUnitViewController : ArenaBodyViewController, IArenaDamageHigh
         if (Record is not { ActorObj: var actor })
             return;
         var place = path.At(tickProgress);
-        var position = room?.Spread(place) ?? elbows?.Spread(place) ?? place;
+        var position = elbows?.Spread(place) ?? place;
         aside = position - place;
         MoveTransform.Position = position;
         MoveHealthBubble(position);
@@ -154,7 +148,6 @@ public class ArenaUnitViewController : ArenaBodyViewController, IArenaDamageHigh
     public override void OnDeath()
     {
         base.OnDeath();
-        room?.End();
         elbows?.End();
         hull?.Hide();
         if (NeedPlayOnDeathSparcleFX && DamagePoint != null && Record != null)
@@ -164,7 +157,6 @@ public class ArenaUnitViewController : ArenaBodyViewController, IArenaDamageHigh
     public override void OnReleaseGameObj()
     {
         base.OnReleaseGameObj();
-        room?.End();
         elbows?.Release();
         hull?.Hide();
         ArenaUnitDeathEffectMgr.instance.ClearUnitFromDeathEffect(this);

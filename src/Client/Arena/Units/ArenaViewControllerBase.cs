@@ -245,6 +245,9 @@ public abstract class ArenaViewControllerBase : Component, IVfxInstantiateUser, 
     /// <summary>How high its body reaches, in metres.</summary>
     public float BodyTop => Body?.Top ?? 0;
 
+    /// <summary>The same as it is seen from above, see <see cref="Mesh.Crest"/>.</summary>
+    public float BodyCrest(float slope) => Body?.Crest(slope) ?? 0;
+
     protected ModelRenderer? Body => body ??= Object.GetBelow<ModelRenderer>(inactiveToo: true);
 
     /// <summary>In battle units.</summary>

@@ -13,11 +13,14 @@ sealed class HealthBubble(ArenaViewControllerBase view)
     /// <summary>Swarm folk are that small in the rules. Their hit points grow with their level.</summary>
     const int SwarmRadius = 350;
 
-    /// <summary>Between the top of a body and its bar, in metres.</summary>
+    /// <summary>Between the top of a body and the middle of its bar, in metres.</summary>
     const float Gap = 0.2f;
 
-    /// <summary>Seen from above, a hat reaches that much higher than its top. A bar on it would be red on red.</summary>
-    const float Brim = 0.5f;
+    /// <summary>
+    /// In a battle, a metre along the field is as high on the screen as so many metres of height. So brims and petals reach higher than their tops, and a bar
+    /// on them would be red on red.
+    /// </summary>
+    const float Slope = 1.08f;
 
     ProgressBblArenaMgr.ProgressBarBubble? bar;
     bool comesWithFirstHit;
@@ -72,7 +75,7 @@ sealed class HealthBubble(ArenaViewControllerBase view)
             : record.MaxHP >= FromHeavy ? ProgressBblArenaMgr.PROGRESS_TYPE_ENUM.MAP_HEAVY
             : actor.Properties.CollisionRadius > SwarmRadius ? ProgressBblArenaMgr.PROGRESS_TYPE_ENUM.MAP_MID
             : ProgressBblArenaMgr.PROGRESS_TYPE_ENUM.MAP_LITE;
-        bar = ProgressBblArenaMgr.instance.CreateAndRegistryProgressBarBubble(view.MoveTransform.Position, type, actor.IsEnemy, Height(), Left(record));
+        bar = ProgressBblArenaMgr.instance.CreateAndRegistryProgressBarBubble(view.MoveTransform.Position, type, actor.IsEnemy, Height(actor), Left(record));
         bar.ProgressIsShown = actor.IsSecondaryTower() || bar.CurrentValue < 1;
         bar.Lvl = actor.Properties.VisualLevel(RulesContext.Client.Application.IsLevelByRarityOn);
         bar.HP = actor.ActorData.HP;
@@ -81,8 +84,7 @@ sealed class HealthBubble(ArenaViewControllerBase view)
     // Who comes late to a battle finds some who are hurt already.
     static float Left(ActorViewData record) => Math.Min(1, record.ActorObj.ActorData.HP / (float)Math.Max(1, record.MaxHP));
 
-    float Height() =>
-        view.BblProgressHeightOffset != 0
-            ? view.BblProgressHeightOffset
-            : (view.BodyTop + Gap + (view is ArenaUnitViewController ? Brim : 0)) * VorrakCamera.ActorDpiSizeScale;
+    float Height(Actor actor) =>
+        view.BblProgressHeightOffset != 0 ? view.BblProgressHeightOffset
+            : ((AI.IsMainOrSecondaryTower(actor.Properties.ActorCode) ? view.BodyTop : view.BodyCrest(Slope)) + Gap) * VorrakCamera.ActorDpiSizeScale;
 }

@@ -41,7 +41,7 @@ sealed class BubblePainter(ProgressBblArenaPropHolder look)
 
     public void Paint(ProgressBblArenaMgr.ProgressBarBubble bar, bool forceHP)
     {
-        var kind = look.Of(bar.Type);
+        var kind = bar.IsSmall ? look.LiteUnit : look.Of(bar.Type);
         var side = bar.IsEnemy ? look.Red : look.Blue;
         var color = White(bar.FadeValue);
         var height = screen.Y / density;

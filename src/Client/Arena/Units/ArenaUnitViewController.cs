@@ -117,7 +117,7 @@ public class ArenaUnitViewController : ArenaBodyViewController, IArenaDamageHigh
         var position = elbows?.Spread(place) ?? place;
         aside = position - place;
         MoveTransform.Position = position;
-        MoveHealthBubble(position);
+        MoveHealthBubble(position, elbows == null ? 0 : Crowd.instance.At(elbows.Middle));
         var turned = TurnTowards(Goal(actor, position) - position);
         if (ScaleOnDamageTransform != Object)
             weight.Update(ScaleOnDamageTransform, turned,

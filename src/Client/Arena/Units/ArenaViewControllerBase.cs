@@ -319,7 +319,7 @@ public abstract class ArenaViewControllerBase : Component, IVfxInstantiateUser, 
     }
 
     /// <summary>Puts the actor's view where it has come to, and what hangs over it.</summary>
-    protected void MoveHealthBubble(Vector3 position) => health.MoveTo(position);
+    protected void MoveHealthBubble(Vector3 position, float crowding = 0) => health.MoveTo(position, crowding);
 
     // Most wear nothing, and many of them come in the middle of a battle: so it leaves no garbage.
     IViewPart[] FindParts()

@@ -24,14 +24,15 @@ sealed class ElbowRoom(SceneObject? figure)
     /// <summary>The camera sees the field from its end, where a step across the view shows more than one along it.</summary>
     static readonly float Depth = E("DEPTH", 0.6f);
 
-    /// <summary>Whoever flies is seen before those who stand so many metres behind him for each metre of his height.</summary>
-    static readonly float Rise = E("RISE", 0.92f);
+    const float Chest = 1.3f;
 
     /// <summary>What is left of a step aside each time that all of them give way to each other.</summary>
     const float Left = 0.99f;
 
     /// <summary>How fast they are seen to give way and to shrink, in parts a second, and how fast they step at most, in metres a second.</summary>
-    const float Speed = 12, ShrinkSpeed = 4, Fastest = 2.5f;
+    static readonly float Speed = E("SPEED", 4), Fastest = E("FASTEST", 1f);
+    static readonly float Worth = E("WORTH", 0.25f), Arrived = E("ARRIVED", 0.05f);
+    const float ShrinkSpeed = 4;
 
     // Where they can be seen, in metres from the middle: on the field, but not beside its bridges.
     const float River = 1, BridgeWay = 5.5f, BridgeWidth = 1.3f, Edge = 8.5f;
@@ -40,7 +41,7 @@ sealed class ElbowRoom(SceneObject? figure)
     readonly Vector3 made = figure?.LocalScale ?? Vector3.One;
     Vector2 place, wanted, aside;
     float radius, height, size, missing, neighbours;
-    bool isEnemy;
+    bool isEnemy, steps;
 
     /// <summary>The others alone give way.</summary>
     public bool Stays;
@@ -69,14 +70,18 @@ sealed class ElbowRoom(SceneObject? figure)
     {
         place = new Vector2(at.X, at.Z) - middle;
         Crowd.instance.MakeRoom();
-        aside += Shorten((wanted - aside) * (1 - MathF.Exp(-Speed * Clock.Delta)), Fastest * Clock.Delta);
+        // Nobody shifts from one foot to the other for a hand's breadth.
+        var missed = (wanted - aside).Length();
+        steps = missed > (steps ? Arrived : Worth);
+        if (steps)
+            aside += Shorten((wanted - aside) * (1 - MathF.Exp(-Speed * Clock.Delta)), Fastest * Clock.Delta);
         size = float.Lerp(neighbours > 1 ? 1 - Math.Min(Shrink, missing) : 1, size, MathF.Exp(-ShrinkSpeed * Clock.Delta));
         figure?.LocalScale = made * size;
         return at + new Vector3(aside.X, 0, aside.Y);
     }
 
-    /// <summary>Where he is seen on the ground, in metres.</summary>
-    internal Vector2 Seen => place + aside + middle;
+    /// <summary>The middle of his body, as <see cref="Crowd.Seen"/> has it.</summary>
+    internal Vector2 Middle => Crowd.Seen(new(place.X + aside.X + middle.X, height + Chest, place.Y + aside.Y + middle.Y));
 
     internal void Forget() => missing = neighbours = 0;
 
@@ -95,11 +100,8 @@ sealed class ElbowRoom(SceneObject? figure)
     internal static void Part(ElbowRoom a, ElbowRoom b)
     {
         var room = (a.radius + b.radius) * (a.isEnemy != b.isEnemy ? Enemies : 1);
-        var way = a.place + a.wanted - b.place - b.wanted;
-        // Away from the viewer.
-        var ahead = MainRendererHelper.IsBlueMapSide ? 1 : -1;
-        way.X += (a.height - b.height) * Rise * ahead;
-        var isBehind = way.X * ahead > 0;
+        var way = a.place + a.wanted - b.place - b.wanted + Crowd.Ahead * (a.height - b.height);
+        var isBehind = way.X * Crowd.Ahead.X > 0;
         way.X *= Depth;
         var distance = way.Length();
         if (distance >= room)

@@ -49,7 +49,13 @@ sealed class HealthBubble(ArenaViewControllerBase view)
 
     public void Blink() => bar?.NeedStartBlink = true;
     public void MarkAggro(bool on) => bar?.AgroIconIsShown = on;
-    public void MoveTo(Vector3 position) => bar?.WorldPos = position;
+
+    /// <param name="crowding">How many others are around, from 0 to 1.</param>
+    public void MoveTo(Vector3 position, float crowding)
+    {
+        if (bar != null)
+            (bar.WorldPos, bar.Crowding) = (position, crowding);
+    }
 
     /// <summary>It stays, empty, until the view is given back.</summary>
     public void Empty()

@@ -293,6 +293,7 @@ public sealed class UIFormDeployVorrak : UIForm
     {
         base.OnCreated();
         Cards.ForEach(card => card.GoToInitialVisualState());
+        NextCard.Visible = false;
     }
 
     protected override void OnEnabled()

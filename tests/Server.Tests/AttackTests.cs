@@ -103,6 +103,13 @@ public sealed class AttackTests : IDisposable
         Assert.Equal("unreadable request", Assert.Throws<InvalidDataException>(() => player.Ask(GamePaths.BATCH, request)).Message);
     }
 
+    [Fact]
+    public void The_log_of_a_long_battle_is_no_attack()
+    {
+        using var player = game.Enter();
+        player.Ask(GamePaths.BATCH, $$"""{"user_id": "somebody", "actions": [{"battle_log": "{{new string('[', 1_000_000)}}"}]}""");
+    }
+
     [Theory]
     [InlineData(GamePaths.CREATE_LINK, 40_000)]
     [InlineData(GamePaths.CHOOSE_NAME, 40_000)]

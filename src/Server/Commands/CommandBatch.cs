@@ -8,8 +8,8 @@ namespace Vantorel;
 /// </summary>
 sealed class CommandBatch
 {
-    /// <summary>The report of a long battle has a fifth of it.</summary>
-    const int LongestCommand = 64 << 10, MostParts = 1500;
+    /// <summary>The report of a long battle has a fifth of it. Only texts may be long: testers' reports bring the whole log of the battle.</summary>
+    const int MostValues = 15_000, MostParts = 1500;
 
     readonly byte[] text;
     readonly List<Range> commands = [];
@@ -48,14 +48,16 @@ sealed class CommandBatch
     /// <summary>Null for what is no command.</summary>
     public IEnumerable<JsonMap?> Commands => commands.Select(Read);
 
-    Range Next(ref Utf8JsonReader reader)
+    static Range Next(ref Utf8JsonReader reader)
     {
-        var start = (int)reader.TokenStartIndex;
-        reader.Skip();
-        var command = text.AsSpan(start..(int)reader.BytesConsumed);
-        return command.Length <= LongestCommand && command.Count((byte)'{') + command.Count((byte)'[') <= MostParts
-            ? start..(int)reader.BytesConsumed
-            : throw new InvalidDataException("unreadable request");
+        var (start, depth, values, parts) = ((int)reader.TokenStartIndex, reader.CurrentDepth, 0, 0);
+        if (reader.TokenType is JsonTokenType.StartObject or JsonTokenType.StartArray)
+            while (reader.Read() && reader.CurrentDepth > depth)
+            {
+                values++;
+                parts += reader.TokenType is JsonTokenType.StartObject or JsonTokenType.StartArray ? 1 : 0;
+            }
+        return values <= MostValues && parts <= MostParts ? start..(int)reader.BytesConsumed : throw new InvalidDataException("unreadable request");
     }
 
     JsonMap? Read(Range command)

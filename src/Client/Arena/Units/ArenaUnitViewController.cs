@@ -180,6 +180,9 @@ public class ArenaUnitViewController : ArenaBodyViewController, IArenaDamageHigh
         }
     }
 
+    /// <summary>Since he was sent out, in seconds.</summary>
+    protected static float AgeOf(Actor actor) => (float)(actor.AIOwner.CurrentTick - actor.DeployTick) / actor.AIOwner.TicksPerSecond;
+
     /// <summary>Turns a little and answers by how many degrees, to the right above 0.</summary>
     float TurnTowards(Vector3 way)
     {

@@ -103,7 +103,9 @@ public sealed class CockpitOutlook : QuadRenderer
             PaintSky(light);
         Props.Active = true;
         (Photographer.Target, StillPhotographer.Target) = (picture, still);
+        arena.Sun?.Active = false;
         Photographer.RenderScene();
+        arena.Sun?.Active = true;
         StillPhotographer.RenderScene();
         Props.Active = false;
         Own.Set(ShaderPropertyIDHolder.MainTexture, picture);

@@ -57,7 +57,7 @@ public sealed class HarbourTests : IDisposable
 
     static TopResponse.TopData[] AwaitRound(HeadlessPlayer player)
     {
-        Patience.Until(() => Channel(player, Folk - 1).Count > 0, pause: 100);
+        Patience.Until(() => Channel(player, Folk - 1).Count > 0, pause: 2000);
         // The list may be a moment older.
         Patience.Until(() => Top(player).top100!.Any(folk => folk.fame != 0), pause: 1000);
         return Top(player).top100!;

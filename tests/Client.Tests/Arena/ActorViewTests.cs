@@ -40,9 +40,9 @@ public sealed class ActorViewTests : EngineTest
 
     /// <summary>Bodies are drawn larger than the rules have them, and flyers may even share one point.</summary>
     [Theory]
-    [InlineData(Puffin, 0.8f, 1.5f)]
-    [InlineData(Deckhand, 1.2f, 1)]
-    public void In_a_crowd_everybody_is_seen_beside_the_others_and_near_his_place(int code, float least, float most)
+    [InlineData(Puffin, 0.8f)]
+    [InlineData(Deckhand, 1.2f)]
+    public void In_a_crowd_everybody_is_seen_beside_the_others_and_near_his_place(int code, float least)
     {
         var crowd = Enumerable.Range(0, 4).Select(_ => battle.Put(code, ActorSide.b, 12, 9)).ToList();
         var alone = battle.Put(code, ActorSide.r, 20, 4);
@@ -50,7 +50,7 @@ public sealed class ActorViewTests : EngineTest
         var places = crowd.ConvertAll(PlaceOf);
         foreach (var (i, place) in places.Index())
             Assert.All(places.Skip(i + 1), other => Assert.True(Vector3.Distance(place, other) > least));
-        Assert.All(crowd, one => Assert.InRange(Aside(one), 0, most + 0.1f));
+        Assert.All(crowd, one => Assert.InRange(Aside(one), 0, code == Puffin ? 1.6f : 1.1f));
         Assert.InRange(Aside(alone), 0, 0.1f);
 
         Vector3 PlaceOf(Actor actor) => battle.ViewOf<ArenaUnitViewController>(actor).MoveTransform.Position;

@@ -10,29 +10,32 @@ namespace Vorrak;
 /// <param name="figure">What his size belongs to; null for who keeps it.</param>
 sealed class ElbowRoom(SceneObject? figure)
 {
-    static float E(string n, float d) => Environment.GetEnvironmentVariable("T_" + n) is { } v ? float.Parse(v) : d;
+    /// <summary>How far from his place he can be seen, in metres, on his feet and in flight, and how much smaller at most.</summary>
+    const float Farthest = 1, FarthestInFlight = 1.5f, Shrink = 0.2f;
 
-    /// <summary>How far from his place he can be seen, in metres, and how much smaller at most.</summary>
-    static readonly float Farthest = E("FAR", 1f), FarthestInFlight = E("FLYFAR", 1.5f), Shrink = E("SHRINK", 0.2f);
-
-    /// <summary>From the radius of the rules to that of a body, in metres.</summary>
-    static readonly float BodyScale = E("BODY", 1.7f), Hat = E("HAT", 0.2f), Wings = E("WINGS", 0.55f), WingScale = E("WINGSCALE", 1f);
+    // From the radius of the rules to that of a body as it is drawn, in metres: hats and coats grow with it, wings hardly.
+    const float Hat = 0.2f, Coat = 1.7f, Wings = 0.55f;
 
     /// <summary>How much more room there is between the two sides.</summary>
-    static readonly float Enemies = E("ENEMY", 1.2f);
+    const float Enemies = 1.2f;
 
     /// <summary>The camera sees the field from its end, where a step across the view shows more than one along it.</summary>
-    static readonly float Depth = E("DEPTH", 0.6f);
+    const float Depth = 0.6f;
 
+    /// <summary>How high the middle of a body is, in metres.</summary>
     const float Chest = 1.3f;
 
     /// <summary>What is left of a step aside each time that all of them give way to each other.</summary>
     const float Left = 0.99f;
 
-    /// <summary>How fast they are seen to give way and to shrink, in parts a second, and how fast they step at most, in metres a second.</summary>
-    static readonly float Speed = E("SPEED", 4), Fastest = E("FASTEST", 1f);
-    static readonly float Worth = E("WORTH", 0.25f), Arrived = E("ARRIVED", 0.05f);
-    const float ShrinkSpeed = 4;
+    /// <summary>How fast he is seen to give way and to shrink, in parts a second, and how fast he steps at most, in metres a second.</summary>
+    const float Speed = 4, ShrinkSpeed = 4, Fastest = 1;
+
+    /// <summary>So much faster he finds room while he arrives, which takes so many seconds.</summary>
+    const float Haste = 3, Arrival = 1;
+
+    /// <summary>For less than so many metres he does not set out, and that near he has arrived.</summary>
+    const float Worth = 0.25f, Arrived = 0.05f;
 
     // Where they can be seen, in metres from the middle: on the field, but not beside its bridges.
     const float River = 1, BridgeWay = 5.5f, BridgeWidth = 1.3f, Edge = 8.5f;
@@ -40,8 +43,8 @@ sealed class ElbowRoom(SceneObject? figure)
 
     readonly Vector3 made = figure?.LocalScale ?? Vector3.One;
     Vector2 place, wanted, aside;
-    float radius, height, size, missing, neighbours;
-    bool isEnemy, steps;
+    float radius, height, age, size, missing, neighbours;
+    bool isEnemy, isOnHisWay;
 
     /// <summary>The others alone give way.</summary>
     public bool Stays;
@@ -49,10 +52,10 @@ sealed class ElbowRoom(SceneObject? figure)
     public void Begin(Vector3 at, ActorConfig config, bool enemy)
     {
         End();
-        (place, wanted, aside, size, isEnemy) = (new Vector2(at.X, at.Z) - middle, Vector2.Zero, Vector2.Zero, 1, enemy);
+        (place, wanted, aside, age, size, isEnemy) = (new Vector2(at.X, at.Z) - middle, Vector2.Zero, Vector2.Zero, 0, 1, enemy);
         height = config.FlyingHeight * MovingState.INVERCE_METERS_TO_INTS_COEFF;
         var body = config.CollisionRadius * MovingState.INVERCE_METERS_TO_INTS_COEFF;
-        radius = height > 0 ? Wings + body * WingScale : Hat + body * BodyScale;
+        radius = height > 0 ? Wings + body : Hat + body * Coat;
         Crowd.instance.Add(this);
     }
 
@@ -70,11 +73,12 @@ sealed class ElbowRoom(SceneObject? figure)
     {
         place = new Vector2(at.X, at.Z) - middle;
         Crowd.instance.MakeRoom();
-        // Nobody shifts from one foot to the other for a hand's breadth.
-        var missed = (wanted - aside).Length();
-        steps = missed > (steps ? Arrived : Worth);
-        if (steps)
-            aside += Shorten((wanted - aside) * (1 - MathF.Exp(-Speed * Clock.Delta)), Fastest * Clock.Delta);
+        // In a crowd he would never stand still otherwise.
+        isOnHisWay = (wanted - aside).Length() > (isOnHisWay || neighbours == 0 ? Arrived : Worth);
+        age += Clock.Delta;
+        var passed = Clock.Delta * (age < Arrival ? Haste : 1);
+        if (isOnHisWay)
+            aside += Shorten((wanted - aside) * (1 - MathF.Exp(-Speed * passed)), Fastest * passed);
         size = float.Lerp(neighbours > 1 ? 1 - Math.Min(Shrink, missing) : 1, size, MathF.Exp(-ShrinkSpeed * Clock.Delta));
         figure?.LocalScale = made * size;
         return at + new Vector3(aside.X, 0, aside.Y);

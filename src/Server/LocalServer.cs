@@ -39,6 +39,7 @@ public sealed class LocalServer : ILinkRoute, IDisposable
     public LocalServer(ServerSettings settings)
     {
         this.settings = settings;
+        Host = HostSettings.Read(settings.DataFolder, hasTranslator: settings.ForTesters);
         (door, tallies) = (new(settings.Limits, () => Uptime), new(settings.DataFolder));
         (battleClock, backroom) = (new(settings.BattleClock ?? (() => Uptime), () => Uptime), new(Turns.Wake));
         // First of all the folder: two servers that start together must not both make its keys.
@@ -57,7 +58,11 @@ public sealed class LocalServer : ILinkRoute, IDisposable
     }
 
     internal ProtocolCipher Cipher { get; }
+    internal HostSettings Host { get; }
     internal Turns Turns { get; } = new();
+
+    /// <summary>No real one is known to any server.</summary>
+    internal bool HasTranslator => settings.ForTesters;
 
     /// <summary>What the log has to say of all who have not logged in.</summary>
     internal LogShare LogOfStrangers { get; } = new(warnings: 200);
@@ -255,6 +260,8 @@ public sealed class LocalServer : ILinkRoute, IDisposable
             content.SetConstant(nameof(ConfigConstants.lag_compensation_interval), milliseconds);
         if (settings.ForTesters)
             content.OfferDrafts();
+        if ((Host.SpeechRoute ?? (settings.ForTesters ? PracticeVoice.Route : null)) is { } voice)
+            content.SetConstant(nameof(ConfigConstants.tts_route), voice);
         var (config, digest) = (content.ToConfig(), content.BattleDigest());
         Accounts = new(store, config, settings);
         var rows = new BattleRows(store, settings.KeptBattles, settings.ForTesters);
@@ -292,7 +299,7 @@ public sealed class LocalServer : ILinkRoute, IDisposable
         CommandPlaces.Check(batches.Own, config);
         Reader = new(Cipher, packed, backroom);
         Requests = new(Cipher, store, batches, names, purchases, replays, Rankings, new SupportPosts(settings.DataFolder), tallies, SocialLogins, links,
-            acquaintances, backroom);
+            acquaintances, settings.ForTesters ? new PracticeVoice(new Secrets(settings.DataFolder)) : null, backroom);
         opened.SetResult();
     }
 

@@ -70,8 +70,8 @@ sealed class Batches(LocalServer server, Store store, Config config, BattleRepor
         {
             answer.actions_to_execute = [.. letters.For(account), .. squads.LettersFor(account), .. leagues.ResultsFor(account)];
             answer.world = account.Load();
-            // The machine's own choices hold; the answer only ends its describing itself.
-            answer.perf_settings = [];
+            // Whoever has had them keeps them, and describes the machine no more.
+            answer.perf_settings = request.system_info is { } machine ? server.Host.For(machine) : null;
         }
         leagues.AddOwn(session, answer);
         answer.system.session_id = $"{account.Id}.{account.Commands.Newest}";

@@ -7,7 +7,7 @@ namespace Vantorel;
 /// <summary>Answers the requests that travel through the connection, each by its path.</summary>
 sealed class GameRequests(ProtocolCipher cipher, Store store, Batches batches, Names names, StorePurchases purchases, Replays replays,
     Rankings rankings, SupportPosts letters, Tallies tallies, SocialLogins logins, SharedLinks links, Acquaintances acquaintances,
-    Backroom backroom)
+    PracticeVoice? voice, Backroom backroom)
 {
     /// <summary>In characters. The list of somebody's battles has no more.</summary>
     const int LargeAnswer = 256 << 10;
@@ -78,6 +78,7 @@ sealed class GameRequests(ProtocolCipher cipher, Store store, Batches batches, N
                 GamePaths.PARTNER_GAME when request.Body is string game => PartnerGames.StatusOf(game),
                 GamePaths.TOP_PLAYERS => rankings.Players(account),
                 GamePaths.TOP_SQUADS => rankings.Squads(account),
+                GamePaths.SPEECH when voice != null && request.Body is JsonMap line => voice.Speak(line),
                 GamePaths.STATS when request.Body is List<string> stats => tallies.KeepStats(account, stats),
                 GamePaths.TELEMETRY when request.Body is List<string> events => tallies.KeepTelemetry(account, events),
                 GamePaths.DOWNLOAD_STATE when request.Body is List<string> state => tallies.KeepDownload(account, state),

@@ -58,7 +58,8 @@ sealed class RequestReader(ProtocolCipher cipher, PackedContent content, Backroo
                 GamePaths.STATS => Tallies.Write(ReadMap().GetValueOrDefault("stats") as List<object?>),
                 GamePaths.TELEMETRY => Tallies.Write(Parse(Unpack()) as List<object?>),
                 GamePaths.DOWNLOAD_STATE => Tallies.Write([ReadMap()]),
-                GamePaths.SOCIAL_STATUS or GamePaths.PRACTICE or GamePaths.BIND_FRIENDS or GamePaths.CREATE_LINK or GamePaths.LINK_DATA => ReadMap(),
+                GamePaths.SOCIAL_STATUS or GamePaths.PRACTICE or GamePaths.BIND_FRIENDS or GamePaths.CREATE_LINK or GamePaths.LINK_DATA
+                    or GamePaths.SPEECH => ReadMap(),
                 GamePaths.REPLAY_CHANNEL => ReadMap().Get("arena", 0),
                 _ => FileBehind(path),
             };

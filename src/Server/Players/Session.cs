@@ -49,6 +49,9 @@ sealed class Session(Doorkeeper.Guest guest, LocalServer server, long number)
     /// <summary>By which rules a tester wants to play; empty for the usual ones.</summary>
     public string WantedMode { get; set; } = "";
 
+    /// <summary>The language in which the player reads and writes; null for one that the game doesn't know.</summary>
+    public string? Language { get; private set; }
+
     /// <summary>Where the player is.</summary>
     public List<Room> Rooms { get; } = [];
 
@@ -206,6 +209,7 @@ sealed class Session(Doorkeeper.Guest guest, LocalServer server, long number)
             return;
         }
         Key = Accounts.KeyOf(identifier);
+        Language = LanguageFiles.Locales.Concat(LanguageFiles.Drafts).FirstOrDefault(parameters.Get("locale", "").Equals);
         if (server.LogIn(this) is not { } account)
             return;
         Account = account;
@@ -262,6 +266,9 @@ sealed class Session(Doorkeeper.Guest guest, LocalServer server, long number)
                 break;
             case LinkCommands.SQUAD_DONATE:
                 server.Askings.KeepPlace(this, values);
+                break;
+            case LinkCommands.TRANSLATE when server.HasTranslator:
+                Send(PracticeTranslator.Answer(values));
                 break;
             case LinkCommands.REPLAY_MESSAGE or LinkCommands.SQUAD_WAR_DONATE or LinkCommands.TRANSLATE:
                 Refuse(message.Name, Refusal.NotServed.Code);

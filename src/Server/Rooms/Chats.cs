@@ -215,11 +215,19 @@ sealed class Chats(Store store, SquadRows squads, Accounts accounts, ShownBattle
 
     int Now => (int)(settings.Clock() / 1000);
 
-    /// <summary>Somebody minds what another has said. Whoever runs the server reads it in the log; nobody is punished.</summary>
-    public void Report(CommandCall call)
+    /// <summary>
+    /// Somebody minds what another has said. Whoever runs the server reads it in the log, also in the short one; nobody is punished.
+    /// </summary>
+    public Refusal? Report(CommandCall call)
     {
-        if (call.Account.Voice.MayReport(uptime()))
-            wzLog.Info(this, $"{call.Account.Name} reports {Readable(call.Parameters.Get("name", ""))}: {Readable(call.Parameters.Get("message", ""))}");
+        if (!call.Account.Voice.MayReport(uptime()))
+            return Refusal.Told(TooFast);
+        var (name, words) = (Readable(call.Parameters.Get("name", "")), Readable(call.Parameters.Get("message", "")));
+        // Anybody can put words into another's mouth.
+        var isKnown = words == "" || lines.HaveSaid(accounts.IdOf(name), words, squads.SeatOf(call.Account.Id)?.Squad ?? ChatRoom.Everybody);
+        wzLog.Warn(this, $"{call.Account.Name} reports {LogShare.Quote(name)}{(isKnown ? "" : ", of whom no such line is kept")}"
+            + (words == "" ? "" : ": " + LogShare.Quote(words)));
+        return null;
     }
 
     static ChatRoom? Find(Session session, string name) => session.Rooms.OfType<ChatRoom>().FirstOrDefault(room => room.Name == name);
@@ -246,6 +254,9 @@ sealed class Chats(Store store, SquadRows squads, Accounts accounts, ShownBattle
         var line = new JsonMap { ["tp"] = (int)kind, ["msg"] = words, ["s_l"] = Math.Max(1, account.Rules.Processor.level()) };
         if (squads.SeatOf(account.Id) is { IsAboard: true } seat)
             (line["s_q_r"], line["s_q_n"]) = ((int)seat.Role, squads.Find(seat.Squad)!.Name);
+        // Others may want it translated.
+        if (account.Session?.Language is { } language)
+            line["loc"] = language;
         if (deck != null)
             line["Preset"] = deck;
         if (battle != null)

@@ -66,6 +66,11 @@ sealed class Lines(Store store, ShownBattles? battles = null)
         return (store.List(All + "AND l.id >= $1 AND l.id < $2 ORDER BY l.id", Read, room, first, before), numbers.Count > OfPage ? first : null);
     }
 
+    /// <summary>Whether somebody's line stands among everybody's or in that squad's room.</summary>
+    public bool HaveSaid(int sender, string words, int squad) => store.Find("""
+        SELECT 1 FROM lines WHERE room IN ($0, $1) AND sender = $2 AND json_valid(line) AND json_extract(line, '$.msg') = $3
+        """, _ => true, ChatRoom.Everybody, squad, sender, words);
+
     // The names are those of SyncData.ChatMessage.
     JsonMap Read(SqliteDataReader row)
     {

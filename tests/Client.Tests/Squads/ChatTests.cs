@@ -150,6 +150,12 @@ public sealed class SquadLinesTests : EngineTest
     [Fact]
     public void Nobody_hears_whom_they_have_muted_not_even_among_everybody()
     {
+        // As the game is served, nobody finds whom they have muted after a new start.
+        ChatMuteHelper.Mute("Al");
+        ChatMuteHelper.PlayerNames.Clear();
+        ChatMuteHelper.Refresh();
+        Assert.Empty(ChatMuteHelper.PlayerNames);
+        Rules.Config.Value<JsonMap>("features")!["save_muted_players_in_chat"] = new JsonMap { [Feature.GetKey()] = 0 };
         ChatMuteHelper.Mute("Bo");
         Say("Bo", ChatMessageMode.Message);
         var heard = Say("Al", ChatMessageMode.Message);

@@ -303,8 +303,8 @@ public sealed class VorrakMapView : MapView
             bots.AddAutoplay();
         var ours = GetCardManagerBySide(GetOurSide());
         PlayerGhostsManager?.SetCardManager(ours);
-        DeploySoundMgr.instance.Follow(ours);
-        DeploySoundMgr.instance.Follow(GetCardManagerBySide(GetOpponentSide()));
+        DeploySoundMgr.instance.Follow(ours, withVoices: true);
+        DeploySoundMgr.instance.Follow(GetCardManagerBySide(GetOpponentSide()), withVoices: false);
         BattleFeats.Begin(this);
         preparation.PrewarmPrefabs();
         (BattleStarted, IsReturning) = (true, Kind.IsRejoined);

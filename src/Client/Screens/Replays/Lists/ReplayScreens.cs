@@ -83,7 +83,7 @@ static class ReplayScreens
         list.ShowMessage(GlobalConstants.FormTVConstants.IdentCopied);
     }
 
-    static void ShowProfile(ToolBase list, string name)
+    public static void ShowProfile(ToolBase list, string name)
     {
         if (UserProfileTool.CheckUserProfileToolAvailable(name, showErrorMessage: true))
             list.Open(new UserProfileTool(list.View, name, userUid: null));

@@ -13,6 +13,7 @@ static class ServerLoad
     const int SquadsAtOnce = 50, Questions = 21;
 
     static readonly TimeSpan UntilBattlesRun = TimeSpan.FromSeconds(4), Watched = TimeSpan.FromSeconds(3), BetweenPings = TimeSpan.FromMilliseconds(5),
+        BetweenSignsOfLife = TimeSpan.FromSeconds(20),
         HeavyWarmUp = TimeSpan.FromSeconds(3), HeavyWatched = TimeSpan.FromSeconds(10), BetweenAnswers = TimeSpan.FromMilliseconds(30);
 
     static readonly Lazy<(double Answer, double Memory)> Heavy = new(UnderHeavyRequests);
@@ -47,11 +48,20 @@ static class ServerLoad
     {
         using var server = new OwnServer(MostPlayers);
         var (idle, held) = (new List<HeadlessPlayer>(), 0);
+        // On a busy machine it takes long until all are there, and who says nothing for a minute is put out.
+        UntilTheServerEnds(() =>
+        {
+            Thread.Sleep(BetweenSignsOfLife);
+            lock (idle)
+                idle.ForEach(static player => player.Tell(LinkMessage.Command(LinkCommands.UDP_PING, [])));
+        });
         while (held < MostPlayers)
         {
             for (var i = 0; i < PlayersStep / 2; i++)
             {
-                idle.Add(server.Enter($"idle {idle.Count}"));
+                var looker = server.Enter($"idle {idle.Count}");
+                lock (idle)
+                    idle.Add(looker);
                 var player = server.Enter($"fighter {idle.Count}");
                 UntilTheServerEnds(() => player.Report(player.Fight()));
             }

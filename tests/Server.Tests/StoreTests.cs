@@ -60,9 +60,11 @@ public sealed class StoreTests : IDisposable
     public async Task Whose_world_is_beyond_repair_is_told_so_and_others_play()
     {
         using (game.Enter("victim")) { }
-        game.Edit(store => store.Write("UPDATE accounts SET world = '{'"));
-        // The copy of that store holds nothing better.
-        game.Restart();
+        game.Edit(store =>
+        {
+            File.Delete(Path.Combine(game.Folder, "server.good.db"));
+            store.Write("UPDATE accounts SET world = '{'");
+        });
         using var link = game.Connect();
         link.Send(game.Login("victim"));
         Assert.Equal(LinkMessage.DAMAGED, (await link.Incoming.ReadAsync()).Values.Get("errorCode", 0));

@@ -22,13 +22,12 @@ sealed class Accounts
     readonly HashSet<Account> changed = [];
     readonly HashSet<int> damaged = []; // the log has told of them
     readonly Queue<Account> away = new();
-    int last;
 
     public Accounts(Store store, Config config, ServerSettings settings)
     {
         (this.store, this.config, this.settings) = (store, config, settings);
-        last = store.Find("SELECT MAX(0, COALESCE(MAX(id), 0)) FROM accounts", row => row.GetInt32(0));
         store.Committing += Save;
+        store.Mended += WriteAwake;
     }
 
     int Now => (int)(settings.Clock() / 1000);
@@ -69,7 +68,12 @@ sealed class Accounts
     public void KeepKey(string key) => store.Write("UPDATE more_keys SET until = 0 WHERE key = $0 AND until <> 0", key);
 
     /// <summary>Makes an account for somebody who comes for the first time.</summary>
-    public Account Make(string key) => Make(++last, key, Names.Before(last), settings.StartingWorld);
+    public Account Make(string key)
+    {
+        // Of an account that a damage has cost, others may still speak.
+        var id = store.NextNumber("newest_account", "SELECT MAX(id) FROM accounts");
+        return Make(id, key, Names.Before(id), settings.StartingWorld);
+    }
 
     /// <param name="startingWorld">A name in the configuration's "starting_worlds".</param>
     public Account Make(int id, string key, string name, string startingWorld = "new")
@@ -115,6 +119,20 @@ sealed class Accounts
             Tell(record.Id, $"can't be read: {e.Message}");
             return null;
         }
+    }
+
+    // A damage may have cost the store what they have done since the last copy, or even the whole account.
+    void WriteAwake()
+    {
+        foreach (var held in known.Values)
+            if (held.TryGetTarget(out var account))
+            {
+                store.Write("INSERT OR IGNORE INTO accounts VALUES ($0, $1, $2, $3, '{}', '', 0, 0, 1, 0)",
+                    account.Id, account.Key, account.Name, Names.Fold(account.Name));
+                store.Write("UPDATE OR IGNORE accounts SET name = $1, folded = $2 WHERE id = $0 AND name <> $1",
+                    account.Id, account.Name, Names.Fold(account.Name));
+                Change(account);
+            }
     }
 
     void Save()

@@ -10,7 +10,7 @@ public static class Services
     {
         ClientLog.Start();
         wzGALogger.Start();
-        var secrets = new Secrets(Device.DataFolder);
+        var secrets = new Secrets(Device.DataFolder, () => LocalServer.KeyIn(Device.DataFolder));
         var cipher = secrets.ProtocolCipher();
         var preferences = new PlayerPrefs(new EnginePreferences(), cipher, Device.Secret);
         // Without a secret of one's own nothing is spoken.

@@ -253,12 +253,18 @@ public sealed class StoreTests : IDisposable
         Assert.Empty(new BattleRows(store, keptOfEach: 25).Unfinished());
     }
 
-    [Fact]
-    public void The_key_outlives_the_file_that_held_it()
+    [Theory]
+    [InlineData("{}")]
+    [InlineData("{")]
+    public void The_key_outlives_the_files_that_held_it(string secrets)
     {
         using (game.Enter()) { }
         game.Server.Dispose();
-        File.Delete(Path.Combine(game.Folder, "secrets.json"));
+        foreach (var file in (string[])["secrets.json", "secrets.good.json"])
+            File.WriteAllText(Path.Combine(game.Folder, file), secrets);
+        // The game starts before its server.
+        Assert.Equal(new Secrets(game.Folder, () => LocalServer.KeyIn(game.Folder)).ProtocolKey(), LocalServer.KeyIn(game.Folder));
+        File.WriteAllText(Path.Combine(game.Folder, "secrets.json"), secrets);
         game.Restart();
         using (game.Enter()) { }
     }

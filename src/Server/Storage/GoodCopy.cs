@@ -19,11 +19,15 @@ sealed class GoodCopy(string database, string copy)
     /// <summary>Held while the store's file or its copy is exchanged.</summary>
     public Lock Exchanging { get; } = new();
 
-    /// <summary>Why the store itself has to be mended: nobody else reads all of it. Null as long as it seems whole.</summary>
+    /// <summary>Why the store itself has to be mended: nobody else reads all of it while it is open. Null as long as it seems whole.</summary>
     public string? FaultOfStore { get; private set; }
 
-    /// <summary>What the last server has left, if it was killed in the middle.</summary>
-    public void TakeUp() => WholeFile.Discard(fresh);
+    /// <summary>Removes what a copy that broke off has left.</summary>
+    public void Clear()
+    {
+        WholeFile.Discard(fresh);
+        WholeFile.Discard(fresh + "-journal");
+    }
 
     /// <summary>There is another store now, which wants a copy soon.</summary>
     public void Hurry() => (next, FaultOfStore) = (0, null);
@@ -67,7 +71,7 @@ sealed class GoodCopy(string database, string copy)
         }
         var size = new[] { database, database + "-wal" }.Sum(file => File.Exists(file) ? new FileInfo(file).Length : 0);
         if (room < size + LeftFree)
-            throw new IOException($"there is no room for it ({room >> 20} MB are free)");
+            throw new IOException("there is no room for it");
     }
 
     /// <summary>One damaged player must not cost the others what they have done since the copy, nor replace a whole one there.</summary>
@@ -89,20 +93,7 @@ sealed class GoodCopy(string database, string copy)
     }
 
     /// <summary>Whether anybody could play with that store.</summary>
-    public static bool IsWhole(string file)
-    {
-        if (!File.Exists(file))
-            return false;
-        try
-        {
-            using var store = Sqlite.Look(file);
-            return store.Ask("PRAGMA quick_check(1)") is "ok" && !store.IsEmpty();
-        }
-        catch (SqliteException)
-        {
-            return false;
-        }
-    }
+    public static bool IsWhole(string file) => File.Exists(file) && Sqlite.FaultOf(file) == null;
 
     void TryKeep()
     {
@@ -114,24 +105,23 @@ sealed class GoodCopy(string database, string copy)
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or SqliteException)
         {
-            if (e is SqliteException fault && fault.TellsOfDamage())
-                FaultOfStore = e.Message;
             if (trouble != e.Message)
                 wzLog.Error(this, $"The store has no fresh copy: {e.Message}");
             trouble = e.Message;
-            WholeFile.Discard(fresh);
+            Clear();
         }
     }
 
     void Make()
     {
-        File.Delete(fresh);
+        Clear();
         FindRoom();
+        FaultOfStore = Sqlite.FaultOf(database);
+        if (FaultOfStore != null)
+            throw new IOException("it is damaged itself");
         using (var store = Sqlite.Open(database))
+        using (var command = store.CreateCommand())
         {
-            if (store.IsEmpty())
-                throw new IOException($"{Path.GetFileName(database)} is empty");
-            using var command = store.CreateCommand();
             command.CommandText = "VACUUM INTO $file";
             command.Parameters.AddWithValue("$file", fresh);
             command.ExecuteNonQuery();
@@ -139,5 +129,4 @@ sealed class GoodCopy(string database, string copy)
         using (var made = Sqlite.Open(fresh, Sqlite.Unshared))
             MendWorlds(made);
     }
-
 }

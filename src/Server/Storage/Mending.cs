@@ -64,14 +64,18 @@ sealed class Mending(string database, string copy)
     {
         // Whoever takes this up finds the same name.
         var aside = Path.Combine(folder, $"server.damaged-{File.GetLastWriteTime(mended).ToString("yyyyMMdd-HHmmss", CultureInfo.InvariantCulture)}.db");
+        if (File.Exists(database))
+            File.Move(database, aside, overwrite: true);
         // The old log would ruin the new file.
-        foreach (var end in (string[])["", "-wal", "-shm"])
-            if (File.Exists(database + end))
-                File.Move(database + end, aside + end, overwrite: true);
+        if (File.Exists(database + "-wal"))
+            File.Move(database + "-wal", aside + "-wal", overwrite: true);
+        File.Delete(database + "-shm");
         File.Move(mended, database);
         foreach (var old in Directory.GetFiles(folder, "server.damaged-*.db").OrderDescending().Skip(MostKept))
-            foreach (var end in (string[])["", "-wal", "-shm"])
-                File.Delete(old + end);
+        {
+            File.Delete(old);
+            File.Delete(old + "-wal");
+        }
     }
 
     static (int Records, List<string> Damaged) TakeOver(SqliteConnection store, string file)

@@ -45,6 +45,23 @@ static class Sqlite
         return command.ExecuteScalar();
     }
 
+    /// <summary>Reads all of it. An index that has lost somebody's name would make a stranger of them, so those are compared, too.</summary>
+    /// <returns>What is wrong with the file; null when it is whole.</returns>
+    public static string? FaultOf(string file, bool mayBeEmpty = false)
+    {
+        try
+        {
+            using var store = Look(file);
+            return store.Ask("PRAGMA integrity_check(1)") is not "ok" and var fault ? $"{fault}"
+                : store.IsEmpty() && !mayBeEmpty ? "it is empty"
+                : null;
+        }
+        catch (SqliteException e) when (e.TellsOfDamage())
+        {
+            return e.Message;
+        }
+    }
+
     public static bool IsEmpty(this SqliteConnection store) => store.Ask("SELECT COUNT(*) FROM sqlite_master") is 0L;
 
     /// <summary>Whether the file itself is at fault, or the disk beneath it.</summary>

@@ -268,7 +268,7 @@ sealed class Store : IDisposable
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or InvalidDataException or SqliteException)
         {
-            wzLog.Error(this, $"The store is damaged ({fault}) and can't be mended now: {e.Message}");
+            wzLog.Error(this, $"The store is damaged ({fault.TrimEnd('.')}) and can't be mended now: {e.Message}");
             return false;
         }
     }

@@ -20,6 +20,7 @@ sealed class StoreFile : IDisposable
     readonly string database, copy, log;
     readonly FileStream claim;
     readonly Mending mending;
+    string? trouble;
 
     /// <param name="folder">Only one server at a time can use it.</param>
     public StoreFile(string folder)
@@ -27,7 +28,7 @@ sealed class StoreFile : IDisposable
         (database, copy) = (Path.Combine(folder, DatabaseName), Path.Combine(folder, CopyName));
         (log, Copy, mending) = (database + "-wal", new(database, copy), new(database, copy));
         claim = SoleUse.TryClaim(Path.Combine(folder, "server.lock")) ?? throw new FolderInUseException(folder);
-        Copy.TakeUp();
+        Copy.Clear();
     }
 
     public GoodCopy Copy { get; }
@@ -83,11 +84,14 @@ sealed class StoreFile : IDisposable
         {
             using var store = ConnectOnce();
             store.Ask("PRAGMA wal_checkpoint(PASSIVE)");
+            trouble = null;
         }
         catch (SqliteException e)
         {
             // The log holds everything, and is folded the next time.
-            wzLog.Warn(this, $"The store's log can't be folded yet: {e.Message}");
+            if (trouble != e.Message)
+                wzLog.Warn(this, $"The store's log can't be folded yet: {e.Message}");
+            trouble = e.Message;
         }
     }
 
@@ -106,7 +110,7 @@ sealed class StoreFile : IDisposable
             letGo?.Invoke();
             mending.Exchange();
             Copy.Hurry();
-            wzLog.Warn(this, $"{DatabaseName} had to be replaced: {fault.ReplaceLineEndings(" ")}. {origin}");
+            wzLog.Warn(this, $"{DatabaseName} had to be replaced: {fault.ReplaceLineEndings(" ").TrimEnd('.')}. {origin}");
         }
     }
 
@@ -142,23 +146,10 @@ sealed class StoreFile : IDisposable
         // The other file beside it comes and goes with the log.
         var isCut = CommitLog.IsCut(log) || !File.Exists(log) && File.Exists(database + "-shm");
         var isOlder = isCut && SavedAt(copy) > SavedAt(database) && GoodCopy.IsWhole(copy);
-        var fault = FaultOf(isCut ? "integrity_check" : "quick_check", hasCopy) ?? (isOlder ? "its newest commits are lost" : null);
+        var fault = Sqlite.FaultOf(database, mayBeEmpty: !hasCopy) ?? (isOlder ? "its newest commits are lost" : null);
         if (isCut && fault == null)
             wzLog.Warn(this, $"The log of commits beside {DatabaseName} is damaged. What was done last may be lost.");
         return (fault, isOlder);
-    }
-
-    string? FaultOf(string check, bool hasCopy)
-    {
-        try
-        {
-            using var store = Sqlite.Look(database);
-            return store.Ask($"PRAGMA {check}(1)") is not "ok" and var fault ? $"{fault}" : hasCopy && store.IsEmpty() ? "it is empty" : null;
-        }
-        catch (SqliteException e) when (e.TellsOfDamage())
-        {
-            return e.Message;
-        }
     }
 
     static long SavedAt(string file) => long.TryParse(FactOf(file, SavedAtFact), CultureInfo.InvariantCulture, out var time) ? time : 0;

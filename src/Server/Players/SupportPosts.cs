@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text;
 
 namespace Vantorel;
 
@@ -24,7 +25,9 @@ sealed class SupportPosts(string dataFolder)
                 throw new InvalidDataException("so many letters in a day");
             if (letters.Count >= MostPosts)
                 throw new InvalidDataException("nobody has emptied the letter box");
-            File.WriteAllText(Path.Combine(folder, string.Create(CultureInfo.InvariantCulture, $"{now:yyyy-MM-dd-HHmmss-fff}-{++number}{end}")), text);
+            // Half a letter would count as one.
+            WholeFile.Write(Path.Combine(folder, string.Create(CultureInfo.InvariantCulture, $"{now:yyyy-MM-dd-HHmmss-fff}-{++number}{end}")),
+                Encoding.UTF8.GetBytes(text));
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {

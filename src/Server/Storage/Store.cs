@@ -23,7 +23,7 @@ sealed class Store : IDisposable
     SqliteConnection? connection; // none until the next statement, after a mending
     long retryAt, nextMending, savedAt;
     bool isOpen; // the transaction
-    bool isMended;
+    bool isMended, isWithin;
 
     /// <param name="folder">Only one server at a time can use it.</param>
     /// <param name="diskIsFree">Called on another thread when a commit would be welcome.</param>
@@ -242,6 +242,10 @@ sealed class Store : IDisposable
     // Whoever meets a damaged place only waits until it is mended.
     T Do<T>(Func<T> work)
     {
+        // Who asks for more while they read begin all of it anew.
+        if (isWithin)
+            return work();
+        isWithin = true;
         try
         {
             return work();
@@ -250,8 +254,12 @@ sealed class Store : IDisposable
         {
             if (!TryMend(e.Message))
                 throw;
+            return work();
         }
-        return work();
+        finally
+        {
+            isWithin = false;
+        }
     }
 
     bool TryMend(string fault)

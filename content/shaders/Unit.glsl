@@ -32,4 +32,5 @@ float burns(vec3 body, float scale)
     return body.y;
 }
 #endif
+#include "shadows"
 #include "models"

@@ -25,6 +25,13 @@ flat out vec4 rimLight;
 out vec4 surface;       // normal and fog
 out float shine;
 #endif
+#ifdef SHADOWED
+out vec4 spot;          // in the world, with the way from the viewer
+#ifndef LIT_PIXELS
+out vec3 sunny;         // what is missing in a shadow
+out vec3 normalThere;
+#endif
+#endif
 #ifdef BURNS
 out vec3 body;          // where on the body, in metres
 flat out vec3 burning;  // level, width of the edge, scale of the noise
@@ -39,12 +46,20 @@ void main()
     float mark = _Line < 1. ? _Line : 1. - .35 * fract(float(gl_InstanceID * 2 + rowsEach) * .2 + .01);
     color = vec4(paint.rgb * _Color.rgb, _Opacity < 1. ? _Opacity : mark);
     float inFog = fogAt(place, _DeepFog);
+#ifdef SHADOWED
+    spot = vec4(place, dot(eye.xyz - place, toViewer.xyz));
+#endif
 #ifdef LIT_PIXELS
     rimLight = _RimColor;
     surface = vec4(facing, inFog);
     shine = paint.a;
 #else
-    color.rgb = seen(color.rgb, paint.a, normalize(facing), inFog, _RimColor);
+    vec3 n = normalize(facing);
+#ifdef SHADOWED
+    sunny = sunlit(color.rgb, paint.a, n) * mirrored(paint.a, n) * (1. - inFog);
+    normalThere = n;
+#endif
+    color.rgb = seen(color.rgb, paint.a, n, inFog, _RimColor);
 #endif
 #ifdef BURNS
     body = vec3(position.x, place.y, position.z);
@@ -59,6 +74,13 @@ flat in vec4 rimLight;
 in vec4 surface;
 in float shine;
 #endif
+#ifdef SHADOWED
+in vec4 spot;
+#ifndef LIT_PIXELS
+in vec3 sunny;
+in vec3 normalThere;
+#endif
+#endif
 #ifdef BURNS
 in vec3 body;
 flat in vec3 burning;
@@ -69,7 +91,15 @@ void main()
 {
     vec3 final = color.rgb;
 #ifdef LIT_PIXELS
-    final = seen(final, shine, normalize(surface.xyz), surface.w, rimLight);
+    vec3 n = normalize(surface.xyz);
+    final = seen(final, shine, n, surface.w, rimLight);
+#ifdef SHADOWED
+    vec3 sunny = sunlit(color.rgb, shine, n) * mirrored(shine, n) * (1. - surface.w);
+#define normalThere n
+#endif
+#endif
+#ifdef SHADOWED
+    final -= sunny * (1. - sunAt(spot.xyz, normalThere, spot.w));
 #endif
     final = mix(final, glow.rgb, glow.a);
 #ifdef BURNS

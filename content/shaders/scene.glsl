@@ -11,5 +11,5 @@ layout(std140) uniform Scene
     vec4 ground;
     vec4 rim;
     vec4 fog;
-    vec4 air;       // how much fog far things take at most
+    vec4 air;       // how much fog far things take at most, and whether gloss mirrors what lies around
 };

@@ -60,7 +60,7 @@ sealed class ArchivePacker(string folder)
     static IEnumerable<string> FilesOf(string place) =>
         ContentElement.Load($"models/arenas/{place}.xml").Children.Where(element => element.Kind == "model").Select(model => model.Needed("name"))
             .SelectMany(model => ModelLibrary.Standard.Densities(model).Select(density => ModelFile.Of(model, density)))
-            .Append(GroundMaker.PictureOf(place));
+            .Concat([GroundMaker.PictureOf(place), Surrounding.FileOf(place, isTurned: false), Surrounding.FileOf(place, isTurned: true)]);
 
     sealed record Arena(string Place, string Template, HashSet<string> Files)
     {

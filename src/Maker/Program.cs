@@ -11,6 +11,7 @@ IMaker[] makers =
     new ModelMaker(),
     new PortraitMaker(),
     new SoundMaker(),
+    new SurroundingMaker(),
 ];
 
 var folder = Path.GetFullPath(args[0]);

@@ -11,6 +11,9 @@ sealed class Battlefield : IBattleDriver
     const string Tower = "IsBuilding = true, Hitpoints = 1000, Damage = 10, CollisionRadius = 1000, Size = 3, AttackCooldown = 20, "
         + "RechargeDelay = 10, AttackRange = 7000, ScanRange = 7000, AttacksGround = true, AttacksAir = true";
 
+    /// <summary>The kinds have codes in their order from this one on.</summary>
+    public const int FirstCode = 100;
+
     /// <summary>A buff that freezes.</summary>
     public const int Ice = 54003;
 
@@ -24,7 +27,7 @@ sealed class Battlefield : IBattleDriver
         // Scripts and differences name a kind by the global that holds its code.
         var source = new StringBuilder();
         foreach (var (name, _) in kinds)
-            source.AppendLine($"{name} = {codes[name] = 100 + codes.Count}");
+            source.AppendLine($"{name} = {codes[name] = FirstCode + codes.Count}");
         source.AppendLine($"actors = {{ [{AI.MAIN_TOWER_CODE}] = {{ {Tower}, Name = 'main' }}, [{AI.SECONDARY_TOWER_CODE}] = {{ {Tower}, "
             + $"Name = 'secondary' }}, [{Ice}] = {{ Name = 'ice' }} }}");
         foreach (var (name, differences) in kinds)

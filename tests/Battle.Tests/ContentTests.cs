@@ -3,6 +3,7 @@ namespace Vorrak.Tests;
 public class ContentTests
 {
     const int HighestStep = 17;
+    const int Porter = 50001;
 
     static readonly BattleContext context = BattleContent.NewContext();
     static readonly int[] actorCodes = [.. BattleContent.Config.Value<JsonMap>("vorrak_actors")!.Keys.Select(int.Parse)];
@@ -29,6 +30,15 @@ public class ContentTests
                     if (other != 0)
                         Assert.True(otherLevel >= 1 && Actor(other, otherLevel).ActorCode == other, $"{actor.Name} {level} brings {other} {otherLevel}");
             }
+    }
+
+    [Fact]
+    public void Without_their_script_actors_are_told_by_the_command_that_screens_have()
+    {
+        var config = ContentParts.Read().ToConfig();
+        config.config["lua_code"] = ((string)config.config["lua_code"]!).Replace("get_actor_data", "actor_known_to_commands");
+        var told = new BattleTables(config).Actors.GetActorConfig(Porter, 3);
+        Assert.Equal((Actor(Porter, 3).Hitpoints, Actor(Porter, 3).Name), (told!.Hitpoints, told.Name));
     }
 
     [Fact]

@@ -7,7 +7,11 @@ namespace Vantorel.Engine.Tests;
 [Collection("engine")]
 public sealed class DrawingTests : IDisposable
 {
-    public void Dispose() => MainLoop.Reset();
+    public void Dispose()
+    {
+        Shadows.Settings = default;
+        MainLoop.Reset();
+    }
 
     [Fact]
     public void Models_look_as_they_did() => Pictures.AssertAsBefore("models", Photographer.Take(new Sheet(), 480, 300, 0));
@@ -45,6 +49,33 @@ public sealed class DrawingTests : IDisposable
         Assert.InRange(Pictures.Difference(highest, lower), 0.01, 4);
     }
 
+    [Theory]
+    [InlineData(127, true)]
+    [InlineData(0, false)]
+    public void What_has_gloss_mirrors_what_lies_around(byte shine, bool isBrighter)
+    {
+        Window.OpenHidden(16, 16);
+        var camera = new SceneObject("Camera").Add<Camera>();
+        (camera.Orthographic, camera.HalfHeight, camera.Target) = (true, 1, new RenderTexture(16, 16));
+        camera.Object.SetPose(new Vector3(0, 5, 0), Turn.FromEuler(90, 0, 0));
+        var plate = new SceneObject("Plate").Add<MeshRenderer>();
+        (plate.Mesh, plate.Shared) = (new Mesh(), new Material(Shaders.Find("Unit")));
+        ModelVertex[] corners = [.. new[] { (-2, -2), (-2, 2), (2, 2), (2, -2) }.Select(at =>
+            new ModelVertex { Position = new(at.Item1, 0, at.Item2), NormalY = 127, R = 90, G = 90, B = 90, Shine = shine })];
+        plate.Mesh.Write(corners, [0, 1, 2, 0, 2, 3], [Vector3.Zero]);
+        var dull = Middle();
+        Surrounding.Current = Texture.White;
+        var polished = Middle();
+        Surrounding.Current = null;
+        Assert.Equal(isBrighter, polished > dull + 10);
+
+        int Middle()
+        {
+            camera.Render();
+            return camera.Target.ReadPixels()[(8 * 16 + 8) * 4];
+        }
+    }
+
     [Fact]
     public void Equal_models_become_one_draw_call_and_keep_their_own_values()
     {
@@ -70,13 +101,15 @@ public sealed class DrawingTests : IDisposable
     }
 
     [Theory]
-    [InlineData(0)]
-    [InlineData(1)]
-    [InlineData(2)]
-    public void Every_shader_can_be_compiled(int quality)
+    [InlineData(0, ShadowFall.Nowhere)]
+    [InlineData(1, ShadowFall.Nowhere)]
+    [InlineData(1, ShadowFall.Everything)]
+    [InlineData(2, ShadowFall.Nowhere)]
+    [InlineData(2, ShadowFall.Everything)]
+    public void Every_shader_can_be_compiled(int quality, ShadowFall shadows)
     {
         Window.OpenHidden(64, 64);
-        Shaders.Chosen = quality;
+        (Shaders.Chosen, Shadows.Settings) = (quality, new(shadows));
         // Small letters are for what others include. What is wrong is told with file and line.
         foreach (var name in ContentFolder.Files("shaders", ".glsl").Select(Path.GetFileNameWithoutExtension).Where(n => char.IsUpper(n![0])))
             foreach (var shader in new ShaderText(name!).Variants.Select(v => $"{name}/{v}").Prepend(name))

@@ -17,7 +17,7 @@ public sealed class PrefsTests : IDisposable
 
     public void Dispose()
     {
-        Prefs.Reset();
+        MainLoop.Reset();
         Device.DataFolder = before;
         Directory.Delete(folder, recursive: true);
     }
@@ -62,6 +62,33 @@ public sealed class PrefsTests : IDisposable
         Prefs.Save();
         Prefs.Reset();
         Assert.Equal(3, Prefs.GetInt("coins"));
+    }
+
+    [Fact]
+    public void What_could_not_be_written_is_written_when_it_can_be()
+    {
+        Directory.CreateDirectory(File + ".new");
+        Prefs.Set("coins", 4);
+        Prefs.Save();
+        Directory.Delete(File + ".new");
+        Prefs.Save();
+        Prefs.Reset();
+        Assert.Equal(4, Prefs.GetInt("coins"));
+    }
+
+    [Fact]
+    public void The_last_moment_of_the_program_is_kept_too()
+    {
+        new SceneObject("Screen").Add<LastWord>();
+        MainLoop.Quit();
+        MainLoop.Run();
+        Prefs.Reset();
+        Assert.Equal(5, Prefs.GetInt("coins"));
+    }
+
+    sealed class LastWord : Component
+    {
+        protected override void OnDestroyed() => Prefs.Set("coins", 5);
     }
 
     [Fact]

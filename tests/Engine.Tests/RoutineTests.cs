@@ -136,6 +136,16 @@ public sealed class RoutineTests : IDisposable
     }
 
     [Fact]
+    public void A_result_of_another_thread_that_fails_costs_nobody_theirs()
+    {
+        var came = false;
+        Routines.Post(() => throw new InvalidOperationException("test"));
+        Routines.Post(() => came = true);
+        MainLoop.Frame(0.02);
+        Assert.True(came);
+    }
+
+    [Fact]
     public void A_step_that_throws_ends_its_routine_and_nothing_else()
     {
         Exception? failure = null;

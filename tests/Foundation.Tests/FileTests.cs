@@ -50,7 +50,14 @@ public sealed class FileTests : IDisposable
     public void Client_and_server_agree_on_secrets_that_both_make_at_once()
     {
         var made = new string[16];
-        Parallel.For(0, made.Length, i => made[i] = new Secrets(folder).Get($"{i / 2}", ProtocolCipher.NewKey));
+        using var start = new Barrier(made.Length);
+        var makers = made.Select((_, i) => new Thread(() =>
+        {
+            start.SignalAndWait();
+            made[i] = new Secrets(folder).Get($"{i / 2}", ProtocolCipher.NewKey);
+        })).ToList();
+        makers.ForEach(maker => maker.Start());
+        makers.ForEach(maker => maker.Join());
         Assert.Equal(made, made.Select((_, i) => new Secrets(folder).Get($"{i / 2}", () => "lost")));
     }
 
@@ -62,6 +69,29 @@ public sealed class FileTests : IDisposable
         Assert.Equal(key, new Secrets(folder).Get("key", ProtocolCipher.NewKey));
         if (!OperatingSystem.IsWindows())
             Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(System.IO.Path.Combine(folder, "secrets.json")));
+    }
+
+    [Fact]
+    public void A_full_file_of_lines_steps_aside_and_the_one_before_it_goes()
+    {
+        var (file, old) = (System.IO.Path.Combine(folder, "stats.jsonl"), System.IO.Path.Combine(folder, "stats.old.jsonl"));
+        foreach (var line in new[] { "first", "second" })
+        {
+            File.WriteAllText(file, line + new string('.', 5 << 20));
+            using (var lines = new LineFile(file))
+                lines.Add("newest");
+            Assert.Equal(["newest"], File.ReadLines(file));
+            Assert.StartsWith(line, File.ReadAllText(old));
+        }
+    }
+
+    [Fact]
+    public void A_folder_serves_one_program_at_a_time()
+    {
+        using (SoleUse.TryClaim(Path))
+            Assert.Null(SoleUse.TryClaim(Path));
+        using var next = SoleUse.TryClaim(Path);
+        Assert.NotNull(next);
     }
 
     [Fact]

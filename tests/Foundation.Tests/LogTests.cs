@@ -52,6 +52,61 @@ public class LogTests
     }
 
     [Fact]
+    public void A_console_that_takes_nothing_or_stands_still_holds_up_nobody()
+    {
+        using var console = new BadConsole();
+        var before = Console.Error;
+        Console.SetError(console);
+        var logger = new wzConsoleLogger();
+        Console.SetError(before);
+        logger.log(wzLogLevels.ERROR, "a");
+        logger.log(wzLogLevels.ERROR, "b");
+        console.GoesOn.Set();
+        logger.Finish();
+        Assert.Equal(["ERROR a", "ERROR b"], console.Lines);
+    }
+
+    sealed class BadConsole : StringWriter
+    {
+        public ManualResetEventSlim GoesOn { get; } = new();
+        public List<string?> Lines { get; } = [];
+
+        public override void WriteLine(string? value)
+        {
+            GoesOn.Wait();
+            Lines.Add(value);
+            throw new IOException("No space left on device");
+        }
+    }
+
+    [Fact]
+    public void One_of_many_has_a_share_and_their_words_never_look_like_a_line_of_their_own()
+    {
+        var share = new LogShare(warnings: 2);
+        Assert.Equal("a\n    [ERROR] b", share.Fit(wzLogLevels.WARN, "a\n[ERROR] b"));
+        Assert.StartsWith("c\n    Nothing more", share.Fit(wzLogLevels.ERROR, "c"));
+        Assert.Null(share.Fit(wzLogLevels.WARN, "d"));
+        Assert.Equal(20, Enumerable.Range(0, 30).Count(_ => share.Fit(wzLogLevels.INFO, "chatter") != null));
+        Assert.InRange(new LogShare(warnings: 2).Fit(wzLogLevels.WARN, new string('e', 100_000))!.Length, 1, 3000);
+    }
+
+    [Fact]
+    public void What_goes_wrong_in_somebodys_turn_is_their_part_of_the_log_alone()
+    {
+        var (mine, others, ranOtherwise) = ($"{Guid.NewGuid()}", $"{Guid.NewGuid()}", false);
+        Guard.Run(() => wzLog.For(new LogShare(warnings: 0), () =>
+        {
+            wzLog.Warn("test", mine);
+            return mine[..99];
+        }), otherwise: () => ranOtherwise = true);
+        wzLog.Warn("test", others);
+        var log = wzLog.Holder.Logs().ToString();
+        Assert.True(ranOtherwise);
+        Assert.DoesNotContain(mine, log);
+        Assert.Contains(others, log);
+    }
+
+    [Fact]
     public void Collections_never_fail_in_a_log_line()
     {
         Assert.Equal("{ 1  2 }", LogUtils.ToPrettyString(new[] { 1, 2 }));

@@ -44,7 +44,8 @@ public class CommandTests
               {"modifier": "remove_object", "id": "1"},
               {{failing}},
               {"modifier": "update", "class": "user", "object": "stats", "name": "late", "value": 1}
-            ]
+            ],
+            "x": []
             """, world: World, scripts: """
             function fail() model_set("user", "stats", "coins", 1) error("no") end
             function endless() while true do model_set("user", "stats", "coins", 1) end end
@@ -58,6 +59,8 @@ public class CommandTests
         Assert.Equal(World, rules.World);
         Assert.Equal("", rules.Model.GetChangesForServer());
         Assert.Empty(rules.Sent);
+        // Nor does it speak up when the next one succeeds.
+        Assert.True(rules.Run("x"));
         Assert.Equal(0, shown);
     }
 
@@ -108,6 +111,45 @@ public class CommandTests
         rules.Context.Processor.ProcessRequests(true);
         Assert.Equal("""{"user":{"stats":{"coins":100}}}""", rules.World);
         Assert.Empty(rules.Sent);
+    }
+
+    [Fact]
+    public void What_a_crate_brings_makes_its_price_no_smaller()
+    {
+        var rules = new Rules("""
+            "open": [
+              {"modifier": "subtract", "class": "user", "object": "stats", "name": "coins", "value": 30},
+              {"modifier": "add", "class": "user", "object": "stats", "name": "coins", "value": 20},
+              {"modifier": "add", "class": "user", "object": "stats", "name": "coins_from_packs", "value": 20}]
+            """);
+        var action = rules.Command("open");
+        action.TryOut();
+        Assert.Equal(30, action.CoinsNeeded);
+    }
+
+    [Fact]
+    public void What_is_given_in_passing_travels_only_if_it_changes_anything()
+    {
+        var rules = new Rules(Buy + """, "look": [] """);
+        rules.Command("look").ExecuteImmediatelyIfChanges();
+        Assert.Empty(rules.Sent);
+        rules.Command("buy", """{"price": 30, "card": 7}""").ExecuteImmediatelyIfChanges();
+        Assert.Single(rules.Sent);
+    }
+
+    [Theory]
+    [InlineData("vorrak_battle", false, true)]
+    [InlineData("vorrak_battle", true, false)]
+    [InlineData("go", false, false)]
+    public void What_must_not_be_lost_travels_at_once_unless_it_is_held_back(string command, bool isHeldBack, bool atOnce)
+    {
+        var rules = new Rules(""" "vorrak_battle": [], "go": [] """);
+        var action = rules.Command(command);
+        if (isHeldBack)
+            action.SetIgnoreImmediateSend();
+        action.Enqueue();
+        rules.Context.Processor.ProcessRequests(true);
+        Assert.Equal(atOnce, Assert.Single(rules.Sent).immediate_request);
     }
 
     [Fact]
@@ -194,7 +236,7 @@ public class CommandTests
     [Fact]
     public void Counters_never_fall_behind_the_server()
     {
-        var rules = new Rules(""" "go": [] """, world: """{"user": {"other": {"last_command_counter": 20, "last_at": 2000000}}}""");
+        var rules = new Rules(""" "go": [] """, world: """{"user": {"other": {"last_command_counter": 20, "last_at": 2000000, "loading": 3}}}""");
         rules.Run("go");
         rules.Run("missing");
         rules.Run("go");
@@ -203,6 +245,8 @@ public class CommandTests
         Assert.Equal([21, 22, 41], rules.Sent.Select(r => r.actions![0]["_command_counter"]));
         // Nor is a command older than the last one that the server knows.
         Assert.Equal(2000000, rules.Sent[0].actions![0]["at"]);
+        // And each tells which loading of the world it was given in.
+        Assert.All(rules.Sent, request => Assert.Equal(3, request.actions![0]["_loading"]));
     }
 
     [Theory]

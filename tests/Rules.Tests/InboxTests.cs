@@ -43,6 +43,18 @@ public class InboxTests
     }
 
     [Fact]
+    public void A_message_that_comes_again_does_not_run_again()
+    {
+        for (var i = 0; i < 2; i++)
+        {
+            Inbox.AddInboxMessage(new() { ["action_id"] = 7 }, insert: false, raiseEvent: false);
+            Inbox.ExecuteInboxMessage(Assert.Single(Inbox.InboxActions), executeAtCmd: false);
+        }
+        Assert.Single(rules.Delayed);
+        Assert.Empty(Inbox.InboxActions);
+    }
+
+    [Fact]
     public void Messages_run_by_themselves_when_their_time_comes()
     {
         foreach (var at in (int[])[10, 20, 30])

@@ -28,8 +28,8 @@ public sealed class LinkTests : IDisposable
     public async Task A_message_arrives_whole_by_memory_and_by_network()
     {
         using var listener = Listen();
-        var accepting = listener.Accept(default);
-        using var client = await Route.Connect("127.0.0.1", listener.Address.Port, default);
+        var accepting = listener.Accept(Soon);
+        using var client = await Route.Connect("127.0.0.1", listener.Address.Port, Soon);
         using var server = await accepting;
         var large = LinkMessage.Command("generic_proxy", new() { ["data"] = new byte[300_000] });
         foreach (var (from, to) in new[] { MemoryLink.Pair(), (client, server) })
@@ -70,7 +70,7 @@ public sealed class LinkTests : IDisposable
     public async Task Who_announces_too_much_is_cut_off()
     {
         using var listener = Listen(largestIncoming: 1000);
-        var accepting = listener.Accept(default);
+        var accepting = listener.Accept(Soon);
         using var rude = await Route.Open("127.0.0.1", listener.Address.Port, Soon);
         using var server = await accepting;
         var header = new byte[4];
@@ -87,8 +87,8 @@ public sealed class LinkTests : IDisposable
         var mute = new List<Stream>();
         for (var i = 0; i < 2; i++)
         {
-            var accepting = listener.Accept(default);
-            mute.Add(await Route.Open("127.0.0.1", listener.Address.Port, default));
+            var accepting = listener.Accept(Soon);
+            mute.Add(await Route.Open("127.0.0.1", listener.Address.Port, Soon));
             links.Add(await accepting);
         }
         var large = LinkMessage.Command("generic_proxy", new() { ["data"] = new byte[7 << 20] });

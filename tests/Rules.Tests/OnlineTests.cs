@@ -54,6 +54,18 @@ public class OnlineTests
     }
 
     [Fact]
+    public void Cards_that_were_taken_stay_taken_when_the_connection_is_lost()
+    {
+        Tell("me", $$"""{"dntu": {"{{Deckhands}}": 2} }""");
+        Assert.Null(rules.Onlines.TransferCardsFromOnlineToWorld([], new() { ["units"] = new JsonMap { [$"{Deckhands}"] = 2 } }));
+        rules.Onlines.ClearPatch();
+        Assert.Empty(rules.Onlines.GetOnline("me")!.GetUnits());
+        // A new world counts what has arrived, and the rest waits again.
+        rules.Onlines.Restart();
+        Assert.Equal(2, rules.Onlines.GetOnline("me")!.GetUnits()[$"{Deckhands}"]);
+    }
+
+    [Fact]
     public void Nothing_is_promised_before_both_records_are_known()
     {
         Assert.Null(rules.Onlines.ReserveDonateUnit("me", "asker", out var result));

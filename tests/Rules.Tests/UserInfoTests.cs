@@ -10,6 +10,8 @@ public class UserInfoTests
         Assert.Equal("this machine", Restore());
         rules.Context.User.setPreferedUserId("another", () => { });
         Assert.Equal("another", Restore());
+        // It alone opens the account that was left, which may have come far.
+        Assert.Equal("this machine", rules.Context.Preferences.GetStringEncrypted("former_user_ids"));
 
         var user = rules.Context.User;
         user.userName = "Ada";
@@ -28,6 +30,17 @@ public class UserInfoTests
         Assert.Equal("cipher text", preferences.GetString("prefered_user_id_unreadable"));
         Assert.Equal("this machine", preferences.GetStringEncrypted("prefered_user_id"));
     }
+
+    [Theory]
+    [InlineData("Marigold 2", true)]
+    [InlineData("\u041C\u0430\u0440\u0438\u044F Marigold", true)] // two words in two scripts
+    [InlineData("M\u0430rigold", false)] // a Cyrillic letter that looks Latin
+    [InlineData("Mari  gold", false)]
+    [InlineData("Marigold ", false)]
+    [InlineData("<b>Marigold", false)]
+    [InlineData("Mari,gold", false)]
+    [InlineData("......", false)]
+    public void Nobody_is_called_what_cannot_be_read_or_passes_for_another(string name, bool isSound) => Assert.Equal(isSound, PlayerName.IsSound(name));
 
     [Fact]
     public void What_opens_the_account_stays_out_of_the_log()

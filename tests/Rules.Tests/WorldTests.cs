@@ -15,6 +15,8 @@ public class WorldTests
         model.Set("user", "stats", "absent", 0);
         model.Set("user", "stats", "minerals", 5);
         model.Set("user", "stats", "coins", 9);
+        // That section is the server's word.
+        model.Set("online", "dnts", "ll", 9);
 
         // Whole items are sorted, and "=" comes before "_".
         Assert.Equal("user/stats/coins=9,user/stats/coins_max=1,vx_techs/101/count=0", model.GetChangesForServer());

@@ -44,6 +44,16 @@ public sealed class AccountTests : IDisposable
         Assert.Null(player.Run("vx_reset_shop_timers", GlobalConstants.CommandCenterCode, new() { ["at"] = player.Rules.ServerTimeSec }));
     }
 
+    [Fact]
+    public void Nothing_is_done_before_what_was_done_last()
+    {
+        using var store = new Store(folder);
+        var player = Open(store).Make("key");
+        var (now, early) = (player.Rules.ServerTimeSec, new JsonMap { ["at"] = player.Rules.ServerTimeSec - 100 });
+        player.Run("increment_fb_msg_counter", GlobalConstants.CommandCenterCode, early);
+        Assert.InRange(early.Get("at", 0), now - 1, now + 1);
+    }
+
     [Theory]
     [InlineData(0, 100, 0)]
     [InlineData(1, 155, -5)]

@@ -4,7 +4,7 @@ namespace Vantorel.Tests;
 public sealed class AskingTests : SquadPlayers
 {
     // On arena 3 an Asking takes 15 common cards or 2 rare ones, of each sender 2 or 1.
-    const int Deckhands = 150009, BellMender = 150038, Samovar = 150031;
+    const int Deckhands = 150009, BellMender = 150038;
 
     public AskingTests()
     {
@@ -101,6 +101,58 @@ public sealed class AskingTests : SquadPlayers
         Assert.Equal("card_stayed", Refusal(bo, new DonateUnitAction(bo.Rules, Deckhands, "Ada", "Bob", token + "&")));
         bo.LoadWorld();
         Assert.Equal(10, Count(bo));
+    }
+
+    [Fact]
+    public void A_card_that_does_not_leave_its_sender_reaches_nobody()
+    {
+        game.OnlyPeople();
+        var (ada, bo) = Crew("Ada", "Bob");
+        Do(ada, new SendRequestAction(ada.Rules, Deckhands));
+        Hear(bo, IsAsking);
+        var token = Promise(bo, "Ada")!;
+        Hear(bo, LinkCommands.DONATE);
+        var sending = new DonateUnitAction(bo.Rules, Deckhands, "Ada", "Bob", token + "&");
+        // The server has done its part when the rules look at the time.
+        sending.AddParameter("at", bo.Rules.ServerTimeSec + 7200);
+        Assert.Equal("wrong time", Refusal(bo, sending));
+        ada = Enter("Ada");
+        Assert.Empty(ada.Rules.Onlines.GetOnline("Ada")!.GetUnits());
+    }
+
+    [Fact]
+    public void Nobody_gives_away_the_last_of_a_card_or_more_than_a_day_allows()
+    {
+        game.OnlyPeople();
+        var (ada, bo) = Crew("Ada", "Bob");
+        var cy = Enter("Cyd");
+        Do(cy, new SquadsJoinOpenAction(cy.Rules, ada.Send().squad!.id));
+        Do(ada, new SendRequestAction(ada.Rules, Deckhands));
+        Assert.Equal((LinkCommands.DONATE, LinkCommands.DONATE), (Offer(bo), Offer(cy)));
+
+        var day = bo.Rules.ServerTimeSec / DateTimeUtils.SecondsOfDay;
+        game.Edit(store =>
+        {
+            store.Write("DELETE FROM kept_places");
+            store.Write($$"""UPDATE accounts SET world = json_set(world, '$.online.ddl', json('{"c": 999, "d": {{day}} }')) WHERE name = 'Bob'""");
+            store.Write($$"""UPDATE accounts SET world = json_set(world, '$.vx_techs.{{Deckhands}}', json('{"count": 1, "level": 1}')) WHERE name = 'Cyd'""");
+        });
+        (bo, cy) = (Enter("Bob"), Enter("Cyd"));
+        Assert.Equal((LinkCommands.DONATE_LIMIT, LinkCommands.DONATE_LIMIT), (Offer(bo), Offer(cy)));
+
+        // Whatever its machine says to that
+        string Offer(HeadlessPlayer sender)
+        {
+            var answer = "";
+            sender.Tell(LinkMessage.Command(LinkCommands.SQUAD_DONATE, new()
+            {
+                ["requester_uid"] = "Ada",
+                ["unit_code"] = $"{Deckhands}",
+                ["token"] = "promise",
+            }));
+            Hear(sender, message => (answer = message.Name) is LinkCommands.DONATE or LinkCommands.DONATE_LIMIT);
+            return answer;
+        }
     }
 
     [Fact]

@@ -57,6 +57,13 @@ public sealed class AttackTests : IDisposable
     }
 
     [Fact]
+    public void Nobody_asks_in_anothers_name()
+    {
+        using HeadlessPlayer victim = game.Enter("victim"), player = game.Enter();
+        Assert.Throws<InvalidDataException>(() => player.Ask(GamePaths.BATCH, """{"user_id": "victim", "need_world": 1}"""));
+    }
+
+    [Fact]
     public void Nobody_fills_the_log_or_forges_its_lines()
     {
         const string Forged = "\n[ERROR] The server is for sale.";
@@ -96,6 +103,24 @@ public sealed class AttackTests : IDisposable
         Assert.Equal("unreadable request", Assert.Throws<InvalidDataException>(() => player.Ask(GamePaths.BATCH, request)).Message);
     }
 
+    [Theory]
+    [InlineData(GamePaths.CREATE_LINK, 40_000)]
+    [InlineData(GamePaths.CHOOSE_NAME, 40_000)]
+    [InlineData(GamePaths.SUPPORT, 300_000)]
+    public void Only_commands_may_be_many(string path, int length)
+    {
+        using var player = game.Enter();
+        Assert.Equal("unreadable request", Assert.Throws<InvalidDataException>(() => player.Ask(path, $$"""{"name": "{{new string('x', length)}}"}""")).Message);
+    }
+
+    [Fact]
+    public void Nobody_keeps_the_server_busy_with_lists_of_replays()
+    {
+        using var player = game.Enter();
+        var refusal = Assert.Single(Give(player, [.. Enumerable.Repeat(("load_replays", new JsonMap(), player.Rules.ServerTimeSec), 61)]));
+        Assert.Equal(("too fast", true), (refusal.code, refusal.notify_only));
+    }
+
     [Fact]
     public void Lost_Lessons_that_are_reported_as_won_keep_nobody_busy()
     {
@@ -125,13 +150,12 @@ public sealed class AttackTests : IDisposable
         // Blue, who does nothing, takes what red has won.
         var report = Json.ParseMap("""{"side": "r", "blue_stars": 0, "red_stars": 3, "dont_send_to_lua": ["side"]}""");
         report["battle_id"] = battle;
-        string? error;
-        do
+        string? error = null;
+        Patience.Until(() =>
         {
-            Thread.Sleep(50);
             error = Assert.Single(Give(player, ("vorrak_battle", report, player.Rules.ServerTimeSec))).code;
-        }
-        while (error == "the battle is not over");
+            return error != "the battle is not over";
+        }, pause: 50);
         Assert.Equal("wrong battle report", error);
         player.LoadWorld();
         Assert.True(player.Rules.Model.Get("user", "stats", "last_activity") > 0);
@@ -186,7 +210,16 @@ public sealed class AttackTests : IDisposable
     {
         using var link = game.Connect();
         link.Send(LinkMessage.Login("somebody", game.Cipher, new() { ["ai_version"] = rules }));
-        Assert.Equal(LinkMessage.OTHER_RULES, (await link.Incoming.ReadAsync()).Values.Get("errorCode", 0));
+        Assert.Equal(LinkMessage.OTHER_RULES, (await link.Incoming.ReadAsync(Patience.End)).Values.Get("errorCode", 0));
+    }
+
+    [Fact]
+    public async Task Nobody_gets_in_without_the_servers_own_key()
+    {
+        using var link = game.Connect();
+        var another = new ProtocolCipher(ProtocolCipher.NewKey());
+        link.Send(LinkMessage.Login("somebody", another, new() { ["ai_version"] = PlayerBattleData.NewestRules }));
+        Assert.Equal(LinkMessage.WRONG_LOGIN, (await link.Incoming.ReadAsync(Patience.End)).Values.Get("errorCode", 0));
     }
 
     [Fact]
@@ -203,7 +236,7 @@ public sealed class AttackTests : IDisposable
 
         using var link = Connect();
         link.Send(game.Login("third"));
-        Assert.Equal(LinkMessage.TOO_MANY_NEW, (await link.Incoming.ReadAsync()).Values.Get("errorCode", 0));
+        Assert.Equal(LinkMessage.TOO_MANY_NEW, (await link.Incoming.ReadAsync(Patience.End)).Values.Get("errorCode", 0));
         using var known = game.Enter("first", Connect);
         known.LoadWorld();
         mute.ForEach(client => client.Dispose());

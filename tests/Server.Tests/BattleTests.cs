@@ -305,6 +305,15 @@ public sealed class BattleTests : IDisposable
         watcher.Tell(LinkMessage.Command(LinkCommands.BATTLE_MESSAGE, new() { ["battle_id"] = battle, ["emoji"] = 1, ["disconnect"] = false }));
         Assert.Equal(watcher.Rules.User.userName, player.Await(message => message.Name == LinkCommands.BATTLE_MESSAGE).Values.Get("from", ""));
 
+        // Ten at once are too many.
+        var refused = 0;
+        watcher.Received += message => refused += message.Name == LinkCommands.REFUSED ? 1 : 0;
+        for (var i = 0; i < 10; i++)
+            watcher.Tell(LinkMessage.Command(LinkCommands.BATTLE_MESSAGE, new() { ["battle_id"] = battle, ["emoji"] = 1, ["disconnect"] = false }));
+        watcher.Tell(LinkMessage.Command(LinkCommands.TCP_PING, []));
+        watcher.Await(message => message.Name == LinkCommands.TCP_PING);
+        Assert.InRange(refused, 5, 9);
+
         var hasLeft = false;
         watcher.Received += message => hasLeft |= message.Name == LinkCommands.BATTLE_LEFT && message.Values.Get("battle_id", 0) == battle;
         watcher.Do(new VorrakSpectatorLeave(watcher.Rules));
@@ -319,8 +328,8 @@ public sealed class BattleTests : IDisposable
         // What the server says may come before its answer.
         static void Listen(HeadlessPlayer who, Func<bool> isThere)
         {
-            while (!isThere())
-                who.Await(_ => true);
+            if (!isThere())
+                who.Await(_ => isThere());
         }
 
         void Ask(HeadlessPlayer who) => who.Tell(LinkMessage.Command(LinkCommands.SYNC, new() { ["bid"] = battle, ["lt"] = 0L }));
@@ -337,8 +346,12 @@ public sealed class BattleTests : IDisposable
 
         Assert.Equal([false, true, false], new[] { deck.CardNext, deck.Card1, deck.Card1 }.Select(Take));
         Assert.Equal((1, 51L), (Assert.Single(referee.Commands).n, referee.Commands[0].t));
+        // Nor for a time that nobody can plan for.
+        Assert.True(TakeAt(deck.Card2, tick: 10_000));
+        Assert.InRange(referee.Commands[1].t, 51, 1000);
 
-        bool Take(CardData card) => referee.Take(ActorSide.b, id: 2, tick: 40, DeployCommand.Write(card.Code, card.Level, new(5000, 5000)));
+        bool Take(CardData card) => TakeAt(card, tick: 40);
+        bool TakeAt(CardData card, int tick) => referee.Take(ActorSide.b, id: 2, tick, DeployCommand.Write(card.Code, card.Level, new(5000, 5000)));
     }
 
     [Fact]

@@ -57,11 +57,9 @@ public sealed class HarbourTests : IDisposable
 
     static TopResponse.TopData[] AwaitRound(HeadlessPlayer player)
     {
-        for (var i = 0; i < 3000 && Channel(player, Folk - 1).Count == 0; i++)
-            Thread.Sleep(100);
+        Patience.Until(() => Channel(player, Folk - 1).Count > 0, pause: 2000);
         // The list may be a moment older.
-        while (Top(player).top100!.All(folk => folk.fame == 0))
-            Thread.Sleep(1000);
+        Patience.Until(() => Top(player).top100!.Any(folk => folk.fame != 0), pause: 1000);
         return Top(player).top100!;
     }
 }

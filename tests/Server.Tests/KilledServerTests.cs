@@ -89,7 +89,7 @@ public sealed class KilledServerTests : IDisposable
         // No answer leaves before the battle's beginning is on the disk. Without that it would count for nobody.
         player.Send();
         Process.Start("kill", ["-" + signal, $"{server!.Id}"]).WaitForExit();
-        server.WaitForExit();
+        Assert.True(server.WaitForExit(TimeSpan.FromMinutes(5)));
 
         StartServer();
         var notices = new List<string>();

@@ -103,18 +103,24 @@ public sealed class PlayerTests : IDisposable
     [Fact]
     public void A_battle_is_rewarded_once_and_as_it_was()
     {
+        const int Cannonball = 50014;
         using var player = game.Enter();
         var fight = player.Fight();
         var stars = fight.Processor.AIInst.GetStarsBySide(fight.Processor.BattleManager.Side);
         var report = new VorrakBattleAction(player.Rules);
         fight.Processor.AddBattleParametersToActionFromBattleProcessor(report);
         (report.Parameters["blue_stars"], report.Parameters["red_stars"]) = (3, 3);
+        report.Parameters["ach_data"] = Json.ParseMap($$"""{"{{Cannonball}}": {"g1": 1, "g2": 1, "g3": 1, "c": 10, "eo": 0} }""");
         player.Do(report);
+        Assert.Equal(1, Feat());
 
         Assert.Throws<InvalidDataException>(() => player.Send());
         player.LoadWorld();
-        Assert.Equal(stars, player.Rules.Model.Get("vx_packs", "stars", "stars"));
+        Assert.Equal((stars, 0), (player.Rules.Model.Get("vx_packs", "stars", "stars"), Feat()));
         Assert.Throws<InvalidDataException>(() => player.Report(fight));
+
+        // Feats are paid, and nobody begins with that card.
+        int Feat() => player.Rules.Model.Get("battle_achievements", $"{Cannonball}", "g1");
     }
 
     [Fact]
@@ -297,6 +303,8 @@ public sealed class PlayerTests : IDisposable
     [Theory]
     [InlineData("Pope", "\u0420\u043e\u0440\u0435")] // Cyrillic
     [InlineData("\u039a\u0391\u03a1\u0391", "KAPA")] // Greek
+    [InlineData("Bill", "BiIl")]
+    [InlineData("Isolde 10", "lsoIde lO")]
     public void Nobody_has_a_name_that_looks_like_another(string name, string lookAlike)
     {
         using var player = game.Enter();
@@ -317,7 +325,13 @@ public sealed class PlayerTests : IDisposable
     [InlineData("\u041edile", "sanity_failed")] // Cyrillic and Latin in one word
     [InlineData("Odile и 3Жук", "true")]
     [InlineData("中中中", "sanity_failed")]
+    [InlineData("Marl0w", "name_exists")]
+    [InlineData("MarIow", "name_exists")]
+    [InlineData("Mariow", "true")]
     [InlineData("deckhand 12", "name_exists")]
+    [InlineData("Vantorel", "name_exists")]
+    [InlineData("Adm1n 7", "name_exists")]
+    [InlineData("Badminton", "true")]
     [InlineData("Pip Sprocket (bot)", "sanity_failed")]
     [InlineData("Odile,Odile", "sanity_failed")]
     [InlineData("Odile'; DROP", "sanity_failed")]

@@ -45,6 +45,14 @@ public sealed class RivalTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_sends_a_rival_away_gets_the_same_again()
+    {
+        player.Rules.Model.Set(Account.Section, "stats", "current_arena", 9);
+        for (var evening = 0; evening < 5; evening++, Meet())
+            Assert.Single(Enumerable.Range(0, 10).Select(_ => rivals.For(player)).Select(rival => rival.Folk.Name + Json.Write(rival.Deck)).Distinct());
+    }
+
+    [Fact]
     public void The_first_evening_is_easy_and_later_whoever_does_nothing_loses()
     {
         var easy = new Referee(ServerFixture.Tables, Meet(), bots: [ActorSide.r]);

@@ -37,6 +37,20 @@ public sealed class SocialLoginTests : IDisposable
     }
 
     [Fact]
+    public void A_key_to_an_account_that_nobody_uses_opens_nothing_two_days_later()
+    {
+        ForTesters();
+        using var home = fixture.Enter("home");
+        home.ChooseName();
+        Tell(home, "home", Prove(home));
+        using var away = fixture.Enter("away");
+        var key = ((JsonMap)((List<object?>)Tell(away, "away", Prove(away))["users"]!)[0]!).Get("uid", "");
+        fixture.Restart(later: TimeSpan.FromDays(2));
+        using var late = fixture.Enter(key);
+        Assert.NotEqual(home.Rules.User.userName, late.Rules.User.userName);
+    }
+
+    [Fact]
     public void Nobody_gets_an_account_by_a_name_without_a_proof_of_his_own()
     {
         ForTesters();

@@ -35,16 +35,13 @@ public abstract class SquadPlayers : IDisposable
     /// <summary>What has come already, or comes next.</summary>
     protected JsonMap Hear(HeadlessPlayer player, Func<LinkMessage, bool> isIt)
     {
-        while (true)
-        {
-            if (heard[player].FindIndex(message => isIt(message)) is >= 0 and var index)
-            {
-                var found = heard[player][index];
-                heard[player].RemoveAt(index);
-                return found.Values;
-            }
-            player.Await(_ => true);
-        }
+        if (Find() < 0)
+            player.Await(_ => Find() >= 0);
+        var found = heard[player][Find()];
+        heard[player].Remove(found);
+        return found.Values;
+
+        int Find() => heard[player].FindIndex(message => isIt(message));
     }
 
     protected JsonMap Hear(HeadlessPlayer player, string command) => Hear(player, message => message.Name == command);

@@ -128,15 +128,30 @@ public sealed class SquadTests : SquadPlayers
         var read = new List<string>();
         while (true)
         {
-            var page = Hear(bo, message => message.Name == LinkCommands.ROOM_HISTORY && message.Values.Get("sourceRoom", 0) == room.Id);
-            read.InsertRange(0, Json.Parse<List<SyncData.ChatMessage>>(page.Get("history", ""))!
-                .Select(line => line.message!).Where(text => text != "notice"));
+            var page = HearPage();
+            read.InsertRange(0, TalkIn(page));
             if (!page.ContainsKey("pos"))
                 break;
             bo.Tell(LinkMessage.Command(LinkCommands.HISTORY_PAGE, new() { ["room_name"] = room.Name, ["pos"] = page["pos"] }));
         }
         Assert.Equal(Enumerable.Range(100, 300).Select(i => $"{i}"), read);
+        bo.Tell(LinkMessage.Command(LinkCommands.ALL_HISTORY, new() { ["room_name"] = room.Name }));
+        Assert.Equal(read, TalkIn(HearPage()));
+
+        JsonMap HearPage() => Hear(bo, message => message.Name == LinkCommands.ROOM_HISTORY && message.Values.Get("sourceRoom", 0) == room.Id);
+
+        static IEnumerable<string> TalkIn(JsonMap page) => Json.Parse<List<SyncData.ChatMessage>>(page.Get("history", ""))!
+            .Select(line => line.message!).Where(text => text != "notice");
     }
+
+    [Fact]
+    public void One_voice_does_not_wipe_out_what_everybody_else_has_said() => game.Edit(static store =>
+    {
+        var lines = new Lines(store);
+        for (var i = 0; i < 700; i++)
+            lines.Add(ChatRoom.Everybody, sender: i < 200 ? 2 + i % 20 : 1, at: i, new() { ["msg"] = "" });
+        Assert.Equal([40, 160], store.List("SELECT COUNT(*) FROM lines GROUP BY sender = 1 ORDER BY sender = 1 DESC", row => row.GetInt32(0)));
+    });
 
     [Fact]
     public void What_a_clock_far_ahead_has_forbidden_is_allowed_when_it_is_right_again()

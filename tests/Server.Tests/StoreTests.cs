@@ -67,7 +67,7 @@ public sealed class StoreTests : IDisposable
         });
         using var link = game.Connect();
         link.Send(game.Login("victim"));
-        Assert.Equal(LinkMessage.DAMAGED, (await link.Incoming.ReadAsync()).Values.Get("errorCode", 0));
+        Assert.Equal(LinkMessage.DAMAGED, (await link.Incoming.ReadAsync(Patience.End)).Values.Get("errorCode", 0));
         using (game.Enter("other")) { }
     }
 
@@ -132,7 +132,7 @@ public sealed class StoreTests : IDisposable
         {
             Assert.True(Save(store, "first"));
             // Nothing else writes there after the first copy.
-            SpinWait.SpinUntil(() => File.Exists(Path.Combine(folder, "server.good.db")));
+            Patience.Until(() => File.Exists(Path.Combine(folder, "server.good.db")));
             Vanish();
             Assert.False(Save(store, "second"));
             Assert.False(Save(store, null));
@@ -163,11 +163,7 @@ public sealed class StoreTests : IDisposable
         {
             if (step != null)
                 store.Write("INSERT OR REPLACE INTO facts VALUES ('step', $0)", step);
-            var answer = new TaskCompletionSource<bool>();
-            store.WhenSaved(answer.SetResult);
-            while (!answer.Task.Wait(10))
-                store.Commit();
-            return answer.Task.Result;
+            return AwaitSaved(store);
         }
     }
 
@@ -182,10 +178,7 @@ public sealed class StoreTests : IDisposable
             for (var i = 0; i < 10; i++)
             {
                 store.Write("INSERT OR REPLACE INTO facts VALUES ('step', $0)", $"{i}");
-                var saved = new ManualResetEventSlim();
-                store.WhenSaved(_ => saved.Set());
-                while (!saved.Wait(10))
-                    store.Commit();
+                Assert.True(AwaitSaved(store));
             }
             foreach (var file in (string[])["server.db", "server.db-wal"])
                 File.Copy(Path.Combine(before, file), Path.Combine(after, file));
@@ -253,6 +246,18 @@ public sealed class StoreTests : IDisposable
         Assert.Empty(new BattleRows(store, keptOfEach: 25).Unfinished());
     }
 
+    [Fact]
+    public void Nobody_else_on_the_machine_reads_what_is_the_servers_own()
+    {
+        if (OperatingSystem.IsWindows())
+            return;
+        game.Server.Listen(new(System.Net.IPAddress.Loopback, 0));
+        using (game.Enter()) { }
+        game.Server.Dispose();
+        foreach (var file in (string[])["server.db", "server.good.db", "server.pfx", "server.good.pfx", "secrets.json", "secrets.good.json"])
+            Assert.Equal((file, UnixFileMode.UserRead | UnixFileMode.UserWrite), (file, File.GetUnixFileMode(Path.Combine(game.Folder, file))));
+    }
+
     [Theory]
     [InlineData("{}")]
     [InlineData("{")]
@@ -267,5 +272,17 @@ public sealed class StoreTests : IDisposable
         File.WriteAllText(Path.Combine(game.Folder, "secrets.json"), secrets);
         game.Restart();
         using (game.Enter()) { }
+    }
+
+    static bool AwaitSaved(Store store)
+    {
+        var answer = new TaskCompletionSource<bool>();
+        store.WhenSaved(answer.SetResult);
+        Patience.Until(() =>
+        {
+            store.Commit();
+            return answer.Task.Wait(10);
+        }, pause: 0);
+        return answer.Task.Result;
     }
 }

@@ -63,6 +63,9 @@ public static class Warmup
     {
         var body = Model.Load(Listed.Figure).Mesh(ModelSide.Blue, 1);
         yield return null;
+        Rehearsal.DrawShadows(body);
+        if (!Clock.HasTimeToSpare)
+            yield return null;
         foreach (var material in Listed.FigureMaterials.Concat(Listed.FlatMaterials))
         {
             if (Listed.FigureMaterials.Contains(material))

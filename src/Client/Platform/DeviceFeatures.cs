@@ -29,7 +29,10 @@ public static class DeviceFeatures
     public static DeviceType type { get; private set; }
     public static bool IsLowMemoryDevice { get; private set; }
     [Given] public static string SFEnv { get; private set; } = "";
-    [Given] public static bool SFDebug { get; private set; }
+
+    /// <summary>The connection logs all that it does.</summary>
+    public static bool SFDebug { get; private set; }
+
     [Given] public static bool KestrixKeyboard { get; private set; }
     [Given] public static string SaleType { get; private set; } = "";
 
@@ -118,8 +121,9 @@ public static class DeviceFeatures
         Changed.Tell();
     }
 
-    // A processor that has to draw everything by itself leaves the finest ones out.
-    static SHADOW_QUALITY_ENUM DefaultShadows => Gpu.IsProcessor ? SHADOW_QUALITY_ENUM.GOOD : SHADOW_QUALITY_ENUM.EXCELLENT;
+    // A processor that has to draw everything by itself has no time for more.
+    static SHADOW_QUALITY_ENUM DefaultShadows =>
+        LaunchOptions.get.ShadowsInPictures ?? (Gpu.IsProcessor ? SHADOW_QUALITY_ENUM.SIMPLE : SHADOW_QUALITY_ENUM.EXCELLENT);
 
     static SHADOW_QUALITY_ENUM? ChosenShadows() =>
         (SHADOW_QUALITY_ENUM?)GraphicsChoices.ByHand(GraphicsChoices.ShadowMode, GraphicsChoices.Shadows);

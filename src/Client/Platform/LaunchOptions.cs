@@ -32,6 +32,9 @@ public sealed class LaunchOptions : ClassSingleton<LaunchOptions>
     /// <summary>The language of pictures. Whoever plays reads the language that they have chosen.</summary>
     public string PicturesIn { get; set; } = "en";
 
+    /// <summary>The shadows of pictures; null for those that this machine would show.</summary>
+    public SHADOW_QUALITY_ENUM? ShadowsInPictures { get; set; }
+
     /// <summary>Plays on another server, which has to have given its secrets to this player.</summary>
     /// <param name="address">As "host:port".</param>
     public void PlayOn(string address)

@@ -2,14 +2,20 @@ using Vantorel.Engine;
 
 namespace Vantorel;
 
-/// <summary>A battle that goes through all steps of shadows, one a second: take "--after 2.5 --strip 4 --every 1".</summary>
+/// <summary>One moment of a battle with all steps of shadows, one a second: take "--after 2.5 --strip 4 --every 1".</summary>
 sealed class ShadowsShot : ShotScene
 {
-    const int Battle = 5, Level = 9;
-    const double Moment = 71;
+    const int Battle = 7, Level = 9;
+    const double Moment = 58;
 
     /// <summary>Until everybody on the field has arrived.</summary>
     const float Arrival = 2;
+
+    /// <summary>How much of the field is seen.</summary>
+    const float Zoom = 0.42f;
+
+    // A net on a pole, a light and a Captain
+    static readonly Int2 place = new(22500, 11500);
 
     public override string Name => "shadows";
 
@@ -17,12 +23,14 @@ sealed class ShadowsShot : ShotScene
     {
         Services.StartWithContent();
         BattleStage.Open(Battle, Level, arena: 7, red: false).Skip(Moment);
+        BattleStage.LookAt(place, Zoom);
         Routines.Start(Steps());
     }
 
     static IEnumerator<Wait?> Steps()
     {
         yield return Wait.Real(Arrival);
+        Clock.Scale = 0;
         foreach (var step in Enum.GetValues<SHADOW_QUALITY_ENUM>())
         {
             GraphicSettingsMgr.SetShadowQuality(step);

@@ -16,6 +16,7 @@ public sealed class ShotVerb : Verb
         new("every", "S", "seconds between them; .1 unless told"),
         new("out", "FILE", "where the picture goes; NAME.png unless told"),
         new("language", "CODE", "the language of its texts; en unless told"),
+        new("shadows", "N", "from 0, none, to 3, the finest; as this machine would show them unless told"),
         new("live", null, "opens a window instead, in which it can be tried"),
         new("list", null, "names all that can be drawn"),
         new("seed", "N", "of a battle: its number (1), the same as for duel"),
@@ -68,6 +69,8 @@ public sealed class ShotVerb : Verb
         string[] languages = [.. LanguageFiles.Locales, .. LanguageFiles.Drafts];
         if (!languages.Contains(language))
             throw new VerbException($"The game has texts in {string.Join(", ", languages)}, not in \"{language}\".");
+        if (arguments.Has("shadows"))
+            LaunchOptions.get.ShadowsInPictures = (SHADOW_QUALITY_ENUM)Math.Clamp(arguments.Whole("shadows", 0), 0, (int)SHADOW_QUALITY_ENUM.EXCELLENT);
         // Whoever draws a screen wants to know why it stays empty.
         wzLog.addConsoleLoggers(wzLogLevels.ERROR);
         // A picture shows the game as everybody first sees it, and leaves no trace in what the player has.

@@ -15,6 +15,9 @@ public readonly record struct Box(Vector3 Min, Vector3 Max)
 
     public Box With(Box other) => new(Vector3.Min(Min, other.Min), Vector3.Max(Max, other.Max));
 
+    public bool Touches(Box other) =>
+        Min.X <= other.Max.X && Min.Y <= other.Max.Y && Min.Z <= other.Max.Z && Max.X >= other.Min.X && Max.Y >= other.Min.Y && Max.Z >= other.Min.Z;
+
     /// <summary>The box around this one after it was moved and turned.</summary>
     public Box Transform(in Matrix4x4 matrix)
     {

@@ -24,6 +24,9 @@ public sealed class Light : Component
 
     public Vector4 Fog { get; set; } = new(0.66f, 0.62f, 0.85f, 1);
 
+    /// <summary>What it meets keeps it away from what lies behind, as far as <see cref="Shadows.Settings"/> say.</summary>
+    public bool CastsShadows { get; set; }
+
     /// <summary>How much of the fog's colour far things take at most.</summary>
     public float FarFog { get; set; } = 0.55f;
 
@@ -35,6 +38,15 @@ public sealed class Light : Component
     {
         foreach (var light in Working)
             if ((light.LayerMask & 1 << layer) != 0)
+                return light;
+        return null;
+    }
+
+    /// <summary>The first that casts shadows on some layers.</summary>
+    internal static Light? Casting(int layerMask)
+    {
+        foreach (var light in Working)
+            if (light.CastsShadows && (light.LayerMask & layerMask) != 0)
                 return light;
         return null;
     }

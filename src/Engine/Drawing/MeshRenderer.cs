@@ -10,7 +10,18 @@ public class MeshRenderer : Renderer
     /// <summary>Metres that it is drawn nearer to the camera than it is, so that what stands below it does not swallow it.</summary>
     public float Nearer { get; set; }
 
+    /// <summary>How much of its shadow falls, from 0 to 1: somebody may be half there.</summary>
+    public float Shadow { get; set; } = 1;
+
     public override Box Bounds => Mesh?.Bounds.Transform(Object.WorldMatrix) ?? Box.Empty;
+
+    /// <summary>It is cast as if from so many metres lower, so that a flyer's shadow stays near him.</summary>
+    internal virtual float ShadowDrop => 0;
+
+    /// <summary>How much light it keeps away from what a camera sees. Scenery has its shade painted.</summary>
+    internal float ShadowFor(Camera camera) =>
+        !Hidden && Shadow > 0 && (camera.LayerMask & 1 << Object.Layer) != 0 && Shared is { WorkingQueue: DrawQueue.Solid } material
+            && Mesh is { IsModel: true } ? Shadow * DrawList.Opacity(this, material) : 0;
 
     internal override void Collect(DrawList list, Material material)
     {

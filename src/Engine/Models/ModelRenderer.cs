@@ -11,6 +11,9 @@ public sealed class ModelRenderer : MeshRenderer, IGrowsChildren
 {
     const string Figure = "figure";
 
+    /// <summary>Light that comes from the side takes a flyer's shadow far away from him: so much of his height doesn't count.</summary>
+    const float FlyersDrop = 0.7f;
+
     readonly List<SceneObject> bones = [];
     bool changed = true;
 
@@ -59,6 +62,9 @@ public sealed class ModelRenderer : MeshRenderer, IGrowsChildren
     /// <summary>How high the model reaches at rest over its object, hovering included.</summary>
     public float Top => Mesh is { } mesh && bones[0].Parent is { } figure ? figure.LocalPosition.Y + mesh.Bounds.Max.Y * figure.LocalScale.Y : 0;
 
+    /// <summary>The same for whoever sees it from above, <see cref="Mesh.Crest"/>.</summary>
+    public float Crest(float slope) => Mesh is { } mesh && bones[0].Parent is { } figure ? figure.LocalPosition.Y + mesh.Crest(slope) * figure.LocalScale.Y : 0;
+
     /// <summary>With room for the clips that bend it beyond the space in which it rests.</summary>
     public override Box Bounds
     {
@@ -75,6 +81,9 @@ public sealed class ModelRenderer : MeshRenderer, IGrowsChildren
     internal Mesh? PieceOf(SceneObject bone) =>
         Mesh is { } whole && bones.IndexOf(bone) is >= 0 and var index ? shown!.Piece(whole, index) : null;
 
+    /// <summary>The colour of some place on it: what a piece of it would look like.</summary>
+    public Vector4 AnyPaint() => Mesh?.AnyPaint() ?? Vector4.One;
+
     public void GrowChildren()
     {
         var model = Engine.Model.Load(Model, Density);
@@ -86,6 +95,8 @@ public sealed class ModelRenderer : MeshRenderer, IGrowsChildren
 
         SceneObject Child(SceneObject parent, string name, Vector3 at = default) => new(name, parent) { Layer = Object.Layer, LocalPosition = at };
     }
+
+    internal override float ShadowDrop => bones.Count > 0 ? bones[0].Parent!.LocalPosition.Y * FlyersDrop : 0;
 
     internal override Matrix4x4 BoneToWorld(int bone) => bones[bone].ActiveInTree ? bones[bone].WorldMatrix : default;
 

@@ -14,6 +14,9 @@ public sealed class Secrets(string folder, Func<string?>? remembered = null)
     /// <summary>The name of the key that client and server share.</summary>
     public const string PROTOCOL_CIPHER = "protocol_cipher";
 
+    /// <summary>The name of the one that a speech service shares with those for whom it speaks.</summary>
+    public const string TTS_SECRET = "tts_secret";
+
     static readonly TimeSpan LongestWait = TimeSpan.FromSeconds(5);
 
     // At the first start, client and server may both make theirs: each must find what the other has written.

@@ -3,7 +3,7 @@ namespace Vantorel;
 /// <summary>Paints the floors of arenas, as content/grounds describes them.</summary>
 sealed class GroundMaker : IMaker
 {
-    public IEnumerable<string> Code => ["Maker/Grounds"];
+    public IEnumerable<string> Code => [.. ModelMaker.Ways, "Maker/Grounds"];
 
     public IEnumerable<MadeFile> Files()
     {

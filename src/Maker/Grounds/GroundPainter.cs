@@ -13,9 +13,11 @@ sealed class GroundPainter
     readonly Random chance;
     readonly SKColor turf, path;
     readonly SKRect area;
+    readonly string name;
 
-    GroundPainter(GroundTexts texts, SKCanvas canvas, ContentElement ground, SKRect area)
+    GroundPainter(GroundTexts texts, SKCanvas canvas, string name, SKRect area)
     {
+        var ground = texts.Ground(this.name = name);
         (this.texts, this.canvas, this.area) = (texts, canvas, area);
         chance = new Random(ground.Whole("seed", 3));
         turf = SKColor.Parse(ground.Needed("turf"));
@@ -37,7 +39,7 @@ sealed class GroundPainter
         {
             canvas.Scale(PixelsAMetre);
             canvas.Translate(-area.Left, -area.Top);
-            _ = new GroundPainter(texts, canvas, ground, area);
+            _ = new GroundPainter(texts, canvas, name, area);
         }
         using var file = picture.Encode(SKEncodedImageFormat.Webp, 90);
         return file.ToArray();
@@ -65,11 +67,11 @@ sealed class GroundPainter
             case "mosaic": Mosaic(e); break;
             case "things": Things(e); break;
             case "circle": Circle(e); break;
-            case "shade": Shade(e); break;
+            case "shadows": Shadows(e); break;
             case "tint": Tint(e); break;
             case "rim": Rim(e); break;
             default:
-                throw e.Fault($"<{e.Kind}> paints nothing; there are area, rays, blots, blot, bands, strokes, worn, paving, mosaic, things, circle, shade, "
+                throw e.Fault($"<{e.Kind}> paints nothing; there are area, rays, blots, blot, bands, strokes, worn, paving, mosaic, things, circle, shadows, "
                     + "tint, rim and use");
         }
         e.End();
@@ -212,20 +214,13 @@ sealed class GroundPainter
             canvas.DrawCircle(x, z, e.Number("r", 1), paint);
     }
 
-    // The fixed soft shadows of what stands there all evening.
-    void Shade(ContentElement e)
+    // Of what the arena's models have standing there.
+    void Shadows(ContentElement e)
     {
-        using var blur = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 0.22f);
-        using var paint = new SKPaint { IsAntialias = true, Color = new GroundTones(e, turf, chance)[0], MaskFilter = blur };
-        var (radius, length) = (e.Number("r", 1), e.Number("length", 1));
-        foreach (var (x, z) in Places(e))
-        {
-            canvas.Save();
-            canvas.Translate(x, z);
-            canvas.RotateDegrees(-35.5f);
-            canvas.DrawRoundRect(SKRect.Create(-radius, -radius, length + radius * 2, radius * 2), radius, radius, paint);
-            canvas.Restore();
-        }
+        var library = ModelLibrary.Load();
+        StandingShadows.Paint(canvas, area,
+            [.. GroundTexts.ModelsOn(name).SelectMany(model => new ModelBuilder(library, library.Model(model), ModelDensity.Normal, 1).Triangles)],
+            new GroundTones(e, turf, chance)[0]);
     }
 
     // A breath of the owner's colour that grows from the gap outwards.

@@ -39,6 +39,10 @@ sealed class GroundTexts
     public ContentElement Layer(string name, ContentElement asker) => layers.TryGetValue(name, out var layer) ? layer
         : throw asker.Fault($"there is no layer \"{name}\"{Spelling.Hint(name, layers.Keys)}");
 
+    /// <summary>What throws its shadow there: all arenas share the kerbs, and the rest has the ground's own name.</summary>
+    public static IEnumerable<string> ModelsOn(string ground) => ["terrace", ground];
+
     /// <summary>Everything written that a ground is painted from.</summary>
-    public string Recipe(string ground) => string.Join('\n', [grounds[ground].Xml.ToString(), Ways.Text, .. layers.Values.Select(l => l.Xml.ToString())]);
+    public string Recipe(string ground) => string.Join('\n',
+        [grounds[ground].Xml.ToString(), Ways.Text, .. layers.Values.Select(l => l.Xml.ToString()), .. ModelsOn(ground).Select(ModelLibrary.Standard.Recipe)]);
 }

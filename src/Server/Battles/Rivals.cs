@@ -4,7 +4,10 @@ namespace Vantorel;
 /// <param name="Restraint">How far they hold back this time.</param>
 readonly record struct Rival(Account Folk, List<CardData> Deck, BotActivityFeatures Restraint);
 
-/// <summary>Chooses who of the harbour folk comes. In each arena some of them take turns (Bot/bot_decks.json), each with more than one deck.</summary>
+/// <summary>
+/// Chooses who of the harbour folk comes. In each arena some of them take turns (Bot/bot_decks.json), each with more than one deck. Until an evening is over
+/// it is always the same: whoever sends a rival away gets no easier one.
+/// </summary>
 sealed class Rivals(HarbourFolk folk, BattleRows rows)
 {
     /// <summary>Evenings that the choice remembers.</summary>
@@ -23,9 +26,10 @@ sealed class Rivals(HarbourFolk folk, BattleRows rows)
     public Rival For(Account player)
     {
         var arena = player.Rules.Model.OurCurrentArena;
+        var evenings = rows.NewestOf(player.Id, Remembered);
+        var chance = new Random(evenings is [var newest, ..] ? newest.Id : player.Id);
         // Their opponents, the newest first
-        var met = rows.NewestOf(player.Id, Remembered)
-            .ConvertAll(evening => Json.Parse<BattleOptions>(evening.Options).Of(evening.SideOf(player.Id).Opponent()));
+        var met = evenings.ConvertAll(evening => Json.Parse<BattleOptions>(evening.Options).Of(evening.SideOf(player.Id).Opponent()));
         var decks = BotCardsDecks.OfLevel(arena);
         var here = decks.Select(deck => folk.Of(deck.rival)).Distinct().ToList();
         var missed = here.FindAll(one => Absence(one) >= LongestAbsence);
@@ -37,8 +41,8 @@ sealed class Rivals(HarbourFolk folk, BattleRows rows)
         // Nobody's first evenings lie beyond the first arena.
         return new(rival, Any(others.Count > 0 ? others : theirs), arena == 0 ? FirstEvenings.ElementAtOrDefault(met.Count) : BotActivityFeatures.none);
 
-        int Absence(Account one) => met.FindIndex(opponent => opponent.name == one.Name) is >= 0 and var evenings ? evenings : int.MaxValue;
-    }
+        int Absence(Account one) => met.FindIndex(opponent => opponent.name == one.Name) is >= 0 and var passed ? passed : int.MaxValue;
 
-    static T Any<T>(List<T> choices) => choices[Random.Shared.Next(choices.Count)];
+        T Any<T>(List<T> choices) => choices[chance.Next(choices.Count)];
+    }
 }

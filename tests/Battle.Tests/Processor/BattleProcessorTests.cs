@@ -75,13 +75,14 @@ public class BattleProcessorTests
                 battle:ChangeCardInBattleOptions(1, 12, 150013, 4)
                 battle:SetPlayerLevel(1, 2)
                 battle.GameSettings.StartEnergy = 9
+                battle.GameSettings.BattleLength, battle.GameSettings.OvertimeLength = 70, 30
                 battle:ErrorFromLua("no_such_evening")
             end
             """, "test"));
         var battle = Start(new() { red = Player(), blue = Player(), extra = new() { mode = "odd_evening" } }, context: context);
         var options = battle.BattleOptions;
         Assert.Equal((155006, 5, 150013, 4, 2), (options.red.la, options.red.lal, options.blue.c2, options.blue.l2, options.blue.player_lvl));
-        Assert.Equal(9, battle.BlueCardManager.EnergyMgr.Energy);
+        Assert.Equal((9, 70, 30), (battle.BlueCardManager.EnergyMgr.Energy, battle.AIInst.BattleLength, battle.AIInst.BattleOvertime));
         Assert.True(battle is { BattleStarted: true, GameSettings.Error: true });
     }
 

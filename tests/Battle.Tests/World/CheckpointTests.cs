@@ -91,6 +91,20 @@ public class CheckpointTests
     }
 
     [Fact]
+    public void What_was_won_after_the_end_is_taken_back()
+    {
+        field.Run(40);
+        foreach (var side in new[] { r, b })
+        {
+            var tower = field.AddTower(AI.SECONDARY_TOWER_CODE, side, side == r ? 25500 : 6500, 3500);
+            tower.ReceiveDamage(1000, tower);
+        }
+        Assert.Equal((1, 1), (field.World.GetStarsBySide(b), field.World.GetStarsBySide(r)));
+        field.World.EndBattle(39);
+        Assert.Equal((0, 0), (field.World.GetStarsBySide(b), field.World.GetStarsBySide(r)));
+    }
+
+    [Fact]
     public void Energy_goes_back_with_the_world_and_reservations_are_free()
     {
         var energy = field.GetCardManagerBySide(b).EnergyMgr;

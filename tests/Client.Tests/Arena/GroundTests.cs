@@ -33,6 +33,19 @@ public sealed class GroundTests : EngineTest
         Assert.Equal(0, shadows.Count);
     }
 
+    [Theory]
+    [InlineData(SHADOW_QUALITY_ENUM.NONE, 2)]
+    [InlineData(SHADOW_QUALITY_ENUM.SIMPLE, 1)]
+    public void Spots_are_painted_only_while_no_real_shadows_fall(SHADOW_QUALITY_ENUM quality, int marks)
+    {
+        GraphicSettingsMgr.SetShadowQuality(quality);
+        // A light has no ring.
+        shadows.RegistryBlobShadowUser(AI.SECONDARY_TOWER_CODE, Resources.Load<SceneObject>("510021")!.Copy(), Vector3.Zero, false);
+        shadows.RegistryBlobShadowUser(50010, Body, Vector3.Zero, false);
+        shadows.Update(0.1f);
+        Assert.Equal(marks, Scene.First<ParticleSystem>()!.Count);
+    }
+
     [Fact]
     public void Who_has_no_body_has_no_shadow() => Assert.Equal(0, shadows.RegistryBlobShadowUser(1, new SceneObject(), Vector3.Zero, false));
 

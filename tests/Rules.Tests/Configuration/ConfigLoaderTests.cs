@@ -46,11 +46,7 @@ public sealed class ConfigLoaderTests : IDisposable
         lua_code = Serve("lua", "function f() end"),
     };
 
-    static void Run(IEnumerator steps)
-    {
-        while (steps.MoveNext())
-            Thread.Sleep(1);
-    }
+    static void Run(IEnumerator steps) => Assert.True(SpinWait.SpinUntil(() => !steps.MoveNext(), TimeSpan.FromMinutes(1)));
 
     static SyncData Answer(Configs configs) => new() { system = new() { configs = configs } };
 
@@ -66,6 +62,10 @@ public sealed class ConfigLoaderTests : IDisposable
         Run(loader.LoadMainConfig(configs));
         Assert.Equal(["a", "b", "lua"], downloads.Order());
 
+        var lua = configs.lua_code;
+        configs.lua_code = Serve("newer lua", "--");
+        Assert.False(config.CheckConfig(Answer(configs)));
+        configs.lua_code = lua;
         configs.config_parts!["part1"] = Serve("c", "{}");
         Assert.False(config.CheckConfig(Answer(configs)) || config.ConfigLoaded);
     }
@@ -159,11 +159,13 @@ public sealed class ConfigLoaderTests : IDisposable
         var answer = new TaskCompletionSource<byte[]>();
         var slow = new ConfigLoader(config, new ConfigFiles(cipher, cache, static () => { }) { Download = _ => answer.Task }, times);
         var steps = slow.LoadCurrentLocale("English", new Dictionary<string, ConfigData> { ["en"] = Serve("en", "{}") });
-        Assert.True(steps.MoveNext() && config.LocaleIsReloading);
+        var parts = slow.LoadMainConfig(Parts(Serve("a", "{}")));
+        Assert.True(steps.MoveNext() && parts.MoveNext() && config.LocaleIsReloading);
         slow.KillLoadConfigAndLocaleJobs();
         answer.SetResult(Packed("{}"));
         Run(steps);
-        Assert.False(config.LocaleLoaded || config.LocaleIsReloading);
+        Run(parts);
+        Assert.False(config.LocaleLoaded || config.LocaleIsReloading || config.ConfigLoaded);
     }
 
     [Fact]

@@ -31,6 +31,17 @@ public class BattleRewardsTests
     }
 
     [Fact]
+    public void A_report_names_only_what_its_own_evening_has_earned()
+    {
+        var player = new Player("practised");
+        player.Run(Report(player, 2, 0));
+        var report = Report(player, 3, 1);
+        Assert.Equal("", player.Run(report));
+        Assert.Equal((3, 80), (report.StarsForStarsPack, report.Rewards.Sum(reward => reward.Resource?.Value ?? 0)));
+        Assert.Equal(5, player["vx_packs/stars/stars"]);
+    }
+
+    [Fact]
     public void A_victory_without_a_free_winch_keeps_the_crate_for_the_next_one()
     {
         var player = new Player("practised");

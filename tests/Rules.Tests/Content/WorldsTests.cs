@@ -8,6 +8,8 @@ public class WorldsTests
     public void Players_begin_with_decks_that_they_can_play(string world, int decks, bool haveAll, int step)
     {
         var player = new Player(world);
+        // Crates and offers fall by it, for each player in another way.
+        Assert.NotEqual(0, player["user/other/seed"]);
         for (var deck = 1; deck <= decks; deck++)
         {
             Assert.Equal("", player.Run(new VorrakActivateDeckAction(player.Context, deck)));

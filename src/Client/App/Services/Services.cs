@@ -13,8 +13,8 @@ public static class Services
         var secrets = new Secrets(Device.DataFolder, () => LocalServer.KeyIn(Device.DataFolder));
         var cipher = secrets.ProtocolCipher();
         var preferences = new PlayerPrefs(new EnginePreferences(), cipher, Device.Secret);
-        // Without a secret of one's own nothing is spoken.
-        var config = new Config(new ConfigConstants { tts_secret = secrets.Get("tts_secret", () => "") });
+        // Whoever runs a server with a speech service hands out the secret of that, too.
+        var config = new Config(new ConfigConstants { tts_secret = secrets.Find(Secrets.TTS_SECRET) ?? "" });
         var texts = new Texts(config) { ShowsMissing = Feature.IsItStage() };
         JobManager.Create();
         PerformanceMonitor.Create();
@@ -38,11 +38,12 @@ public static class Services
             OutsideNetworks.get.Practise(new Practice(person));
     }
 
-    /// <summary>The same with the configuration and the texts that ship with the program.</summary>
+    /// <summary>The same with the configuration and the texts that ship with the program, and a picture as fine as this machine has it.</summary>
     public static void StartWithContent()
     {
         Start();
         ContentParts.Read().Fill(RulesContext.Client.Config, LaunchOptions.get.PicturesIn);
         L10N.LocalizeMessagesInTypes(GlobalConstants.TextClasses);
+        GraphicSettingsMgr.Init();
     }
 }

@@ -4,32 +4,24 @@ using Vantorel.Engine;
 namespace Vorrak;
 
 /// <summary>
-/// The shadows of all actors, with the rings of their sides. They are the particles of one system, which is written anew each frame.
-/// A shadow that was given back fades away where it lies. The player's choice of shadows leaves the rings as they are: nobody can play without them.
+/// What lies under all actors: the rings of their sides and, while no real shadows fall, spots of shadow, so that nobody floats. They are the particles
+/// of one system, which is written anew each frame. One that was given back fades away where it lies.
 /// </summary>
 public sealed class ArenaBlobShadowMgr : SubsystemMgrBase<ArenaBlobShadowMgr>
 {
     const string BLOB_PS_PREFAB_NAME = "BlobShadowPS";
 
     // The looks of the system's particles.
-    const int BlueFeet = 0, RedFeet = 1, ShadowAlone = 2, CastShadow = 5;
+    const int BlueFeet = 0, RedFeet = 1, ShadowAlone = 2;
 
     /// <summary>From shadow and ring to the ring alone.</summary>
     const int ToRing = 3;
-
-    // A simple shadow is a pale spot between the feet.
-    const float SimpleScale = 0.72f, SimpleOpacity = 0.6f;
-
-    // The whole body's shadow lies beside the feet, drawn out away from the light. In parts of the width at the feet, and in degrees.
-    const float CastScale = 1.75f, CastWay = 0.42f, CastTurn = 34;
 
     /// <summary>Over the ground, in metres.</summary>
     const float Lift = 0.05f;
 
     // Whoever falls from the sky has a shadow that grows.
     const float FirstScale = 0.6f, GrowTime = 0.22f;
-
-    static readonly Vector3 castWay = new Vector3(0.83f, 0, -0.56f) * CastWay;
 
     readonly Dictionary<int, BlobShadowDesc?> kinds = [];
     readonly Dictionary<int, Spot> spots = [];
@@ -71,10 +63,9 @@ public sealed class ArenaBlobShadowMgr : SubsystemMgrBase<ArenaBlobShadowMgr>
     {
         if (particles == null)
             return;
-        // At most two for each.
-        if (buffer.Length < spots.Count * 2)
-            Array.Resize(ref buffer, Math.Max(32, spots.Count * 4));
-        var quality = GraphicSettingsMgr.instance.ShadowQuality;
+        if (buffer.Length < spots.Count)
+            Array.Resize(ref buffer, Math.Max(32, spots.Count * 2));
+        var isPainted = GraphicSettingsMgr.instance.ShadowQuality == SHADOW_QUALITY_ENUM.NONE;
         var count = 0;
         foreach (var (key, spot) in spots)
         {
@@ -83,8 +74,10 @@ public sealed class ArenaBlobShadowMgr : SubsystemMgrBase<ArenaBlobShadowMgr>
                 spot.Left -= seconds;
             if (spot.Left <= 0)
                 gone.Add(key);
-            else
-                Draw(spot, quality, seconds, ref count);
+            else if (isPainted)
+                buffer[count++] = Mark(spot, spot.Look, seconds);
+            else if (spot.Look != ShadowAlone)
+                buffer[count++] = Mark(spot, spot.Look + ToRing, seconds);
         }
         foreach (var key in gone)
             spots.Remove(key);
@@ -99,31 +92,17 @@ public sealed class ArenaBlobShadowMgr : SubsystemMgrBase<ArenaBlobShadowMgr>
         spots.Clear();
     }
 
-    void Draw(Spot spot, SHADOW_QUALITY_ENUM quality, float seconds, ref int count)
-    {
-        if (quality == SHADOW_QUALITY_ENUM.SIMPLE)
-            buffer[count++] = Mark(spot, ShadowAlone, seconds, SimpleScale, SimpleOpacity);
-        if (quality == SHADOW_QUALITY_ENUM.EXCELLENT)
-            buffer[count++] = Mark(spot, CastShadow, seconds, CastScale);
-        if (quality >= SHADOW_QUALITY_ENUM.GOOD)
-            buffer[count++] = Mark(spot, spot.Look, seconds);
-        else if (spot.Look != ShadowAlone)
-            buffer[count++] = Mark(spot, spot.Look + ToRing, seconds);
-    }
-
-    Particle Mark(Spot spot, int look, float seconds, float scale = 1, float opacity = 1)
+    Particle Mark(Spot spot, int look, float seconds)
     {
         var emitter = particles!.Emitter[look];
         var life = emitter.Life.At(0, 0);
         var size = spot.Kind.Scale * VorrakCamera.ActorDpiSizeScale * float.Lerp(FirstScale, 1, Math.Min(1, spot.Age / GrowTime));
-        // The light stands behind whoever watches.
-        var away = spot.Kind.Away + (look == CastShadow ? castWay * size : Vector3.Zero);
         return new Particle
         {
-            Position = spot.Position with { Y = Lift } + away * (MainRendererHelper.IsBlueMapSide ? 1 : -1),
-            Turn = new(0, 0, look == CastShadow ? CastTurn : 0),
-            StartSize = size * scale,
-            StartColor = emitter.Color.At(0, 0) * new Vector4(1, 1, 1, spot.Kind.Opacity * opacity),
+            // The light stands behind whoever watches.
+            Position = spot.Position with { Y = Lift } + spot.Kind.Away * (MainRendererHelper.IsBlueMapSide ? 1 : -1),
+            StartSize = size,
+            StartColor = emitter.Color.At(0, 0) * new Vector4(1, 1, 1, spot.Kind.Opacity),
             StartLife = life,
             // The system takes the time of this frame off once more.
             Life = spot.Left * life + seconds,

@@ -20,7 +20,7 @@ public readonly record struct BlobShadowDesc(float Scale, bool Ring, Vector3 Awa
     const float Flies = 1;
     const float FlyersOpacity = 0.5f;
 
-    static readonly Vector3 flyersWay = new(1.1f, 0, -0.75f), towersWay = new(0.2f, 0, -0.15f);
+    static readonly Vector3 flyersWay = new(1.1f, 0, -0.75f), towersWay = new(0.9f, 0, -0.75f);
 
     /// <summary>Measures the body of a view; null when it has none.</summary>
     public static BlobShadowDesc? Of(SceneObject view, int actorCode)

@@ -120,6 +120,7 @@ public sealed class ArenasSelector : Component
         ArenaSceneViewController?.UseTraningMarkersOnGround(alwaysUsesMarkers || useTrainingMarkers, true);
         arrived.SetParent(ArenaHolder, keepWorld: false);
         RotateArenaBySide(side);
+        GraphicSettingsMgr.instance.SetCustomGlobalEnvCubemap(side);
     }
 
     // The painted ground is seen from near only where a battle can be fought: the map shows all arenas, from afar.

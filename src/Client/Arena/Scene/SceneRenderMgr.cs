@@ -82,6 +82,7 @@ public sealed class SceneRenderMgr : SubsystemMgrBase<SceneRenderMgr>
         GetBorderViewController()?.RotateForSide(side);
         if (ArenaEnvironmentMgr.Initialized)
             ArenaEnvironmentMgr.instance.SetSideFlipRotationForEnvCamera(side);
+        GraphicSettingsMgr.instance.SetCustomGlobalEnvCubemap(side);
         if (ArenaListinerPositionMgr.Initialized)
             ArenaListinerPositionMgr.instance.SetListinerPosition(
                 side == ActorSide.b

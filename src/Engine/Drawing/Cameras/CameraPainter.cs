@@ -52,17 +52,19 @@ static class CameraPainter
         var area = PixelArea.Of(camera, picture);
         var view = camera.See();
         List.Gather(camera, view);
+        // Before the scene is begun, which would have to be taken up again.
+        var shadows = List.IsEmpty ? DrawnShadows.None : Shadows.Draw(camera);
         // A camera that shows the interface alone needs no layer.
         if (camera.Ink > 0 || SceneLayer.SamplesOf(picture) > 1 && !List.IsEmpty)
-            view = PaintInLayer(camera, picture, area);
+            view = PaintInLayer(camera, picture, area, shadows);
         else
-            PaintAtOnce(camera, picture, area);
+            PaintAtOnce(camera, picture, area, view, shadows);
         area.Use(camera.Hidden);
         List.Draw(DrawQueue.Effects, DrawQueue.Front);
         return view;
     }
 
-    static void PaintAtOnce(Camera camera, RenderTexture picture, PixelArea area)
+    static void PaintAtOnce(Camera camera, RenderTexture picture, PixelArea area, in View view, in DrawnShadows shadows)
     {
         Gpu.Gl.BindFramebuffer(FramebufferTarget.Framebuffer, picture.Frame);
         area.Use(camera.Hidden);
@@ -70,10 +72,12 @@ static class CameraPainter
             Clear(camera.Background, camera.Background.W);
         else if (camera.Clear == Clearing.Depth)
             ClearDepth();
-        List.Draw(DrawQueue.Scenery, DrawQueue.Faded);
+        List.Draw(DrawQueue.Scenery, DrawQueue.Scenery);
+        shadows.Lay(view, List);
+        List.Draw(DrawQueue.Ground, DrawQueue.Faded);
     }
 
-    static View PaintInLayer(Camera camera, RenderTexture picture, PixelArea area)
+    static View PaintInLayer(Camera camera, RenderTexture picture, PixelArea area, in DrawnShadows shadows)
     {
         var layer = picture.Scene;
         area.Use(camera.Hidden);
@@ -87,6 +91,7 @@ static class CameraPainter
             Begin(camera, picture, layer, area);
             List.Draw(DrawQueue.Scenery, DrawQueue.Scenery);
         }
+        shadows.Lay(view, List);
         List.Draw(DrawQueue.Ground, DrawQueue.Faded);
 
         layer.Finish();
@@ -115,14 +120,14 @@ static class CameraPainter
             ClearDepth();
     }
 
-    static void ClearDepth()
+    public static void ClearDepth()
     {
         AllowClearing();
         Gpu.Gl.Clear(ClearBufferMask.DepthBufferBit);
     }
 
     // What is not written to is not cleared either.
-    static void AllowClearing() => GpuState.Set(Blending.None, depthTest: true, depthWrite: true, cull: true);
+    static void AllowClearing() => GpuState.Set(Blending.None, DepthTesting.Seen, depthWrite: true, cull: true);
 
     static void Hear(IRendered listener, Camera camera)
     {

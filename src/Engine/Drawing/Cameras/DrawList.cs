@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Vantorel.Engine;
 
 /// <summary>What one camera sees, in the order in which it is drawn. Equal neighbours become one draw call.</summary>
@@ -9,6 +11,9 @@ sealed class DrawList
     ulong[] keys = new ulong[64];
     int count;
     View view;
+
+    // Takes the place of their own where only a shape is wanted.
+    Material? plain;
 
     /// <summary>One renderer with one of its materials. Without a mesh it writes quads.</summary>
     record struct Item(Renderer Owner, Mesh? Mesh, Material Material, bool Faded, bool Apart, bool Mirrored);
@@ -29,6 +34,20 @@ sealed class DrawList
                 if (material.Shader != null)
                     renderer.Collect(this, material);
         }
+        Array.Sort(keys, items, 0, count);
+    }
+
+    /// <summary>Gathers the bodies that cast shadows, as the light sees them.</summary>
+    /// <param name="plain">Draws all of them that have no holes.</param>
+    public void GatherCasters(Camera camera, in View light, Material plain)
+    {
+        Array.Clear(items, 0, count);
+        count = 0;
+        view = light;
+        this.plain = plain;
+        foreach (var renderer in Renderer.All)
+            if (renderer is MeshRenderer body && body.ShadowFor(camera) > ShadowMap.LeastStrength && view.Sees(body.Bounds, leaning: false))
+                Add(body, body.Mesh!, body.Shared!.Shader!.IsVariant ? body.Shared : plain);
         Array.Sort(keys, items, 0, count);
     }
 
@@ -65,6 +84,14 @@ sealed class DrawList
         }
     }
 
+    /// <summary>Draws the scenery of a part of the world once more, with another material.</summary>
+    public void DrawSceneryAgain(Material material, in Box where)
+    {
+        for (var i = 0; i < count && QueueOf(items[i]) == DrawQueue.Scenery; i++)
+            if (items[i] is { Mesh.IsModel: true } item && item.Owner.Bounds.Touches(where))
+                DrawCopies([item with { Material = material }]);
+    }
+
     void Add(in Item item)
     {
         if (count == items.Length)
@@ -94,7 +121,7 @@ sealed class DrawList
         a.Mesh == b.Mesh && a.Material == b.Material && a.Faded == b.Faded && a.Mirrored == b.Mirrored && !b.Apart
         && a.Owner.Leans == b.Owner.Leans && a.Owner.Object.Layer == b.Owner.Object.Layer && (a.Mesh != null || a.Owner.Block == null && b.Owner.Block == null);
 
-    static float Opacity(Renderer owner, Material material)
+    internal static float Opacity(Renderer owner, Material material)
     {
         var at = material.Shader!.IndexOf(ShaderNames.Opacity);
         return at < 0 ? 1 : material.Value(material.Shader.Properties[at], owner.Block).X;
@@ -130,6 +157,7 @@ sealed class DrawList
         var (owner, mesh, material, faded, _, mirrored) = group[0];
         var shader = material.Shader!;
         SceneValues.Use(view, Light.On(owner.Object.Layer), owner.Leans);
+        Surrounding.Seen?.Use(ShaderProgram.MirrorUnit);
         if (material.Use(owner.Block, faded: faded) is not { } program)
             return;
         var rowsEach = shader.InstanceSlots + mesh!.Joints.Length * 3;
@@ -163,7 +191,7 @@ sealed class DrawList
         foreach (var property in shader.Properties)
             if (property.PerInstance)
                 rows.Add(material.Value(property, owner.Block));
-        var moved = (owner.Leans ? view.LeaningForward : view.Forward) * -owner.Nearer;
+        var moved = plain != null ? new Vector3(0, -owner.ShadowDrop, 0) : (owner.Leans ? view.LeaningForward : view.Forward) * -owner.Nearer;
         for (var bone = 0; bone < mesh.Joints.Length; bone++)
             rows.Add(owner.BoneToWorld(bone), mesh.Joints[bone], moved);
     }

@@ -32,7 +32,7 @@ record struct SceneValues
             ground = light.Ground,
             rim = light.Rim,
             fog = light.Fog,
-            air = new Vector4(light.FarFog, 0, 0, 0),
+            air = new Vector4(light.FarFog, Surrounding.Seen == null ? 0 : 1, 0, 0),
         });
     }
 

@@ -13,6 +13,18 @@ enum Blending
     Mark,
     /// <summary>A solid thing that is half there; its colour is plain.</summary>
     Fade,
+    /// <summary>Each channel joins what is there, and never goes beyond the whole.</summary>
+    Join,
+}
+
+/// <summary>Which pixels are drawn, by what stands there already.</summary>
+enum DepthTesting
+{
+    All,
+    /// <summary>Those that nothing hides.</summary>
+    Seen,
+    /// <summary>Only those that something hides.</summary>
+    Hidden,
 }
 
 /// <summary>Remembers what the graphics card is set to, so that only changes reach it.</summary>
@@ -27,7 +39,7 @@ static class GpuState
     static uint program, vertexArray;
     static int unit = -1;
     static bool mirrored;
-    static (Blending Blending, bool DepthTest, bool DepthWrite, bool Cull)? rules;
+    static (Blending Blending, DepthTesting Testing, bool DepthWrite, bool Cull)? rules;
 
     public static void Forget()
     {
@@ -76,17 +88,22 @@ static class GpuState
                 Textures[i] = 0;
     }
 
-    public static void Set(Blending blending, bool depthTest, bool depthWrite, bool cull)
+    public static void Set(Blending blending, DepthTesting testing, bool depthWrite, bool cull)
     {
-        var wanted = (blending, depthTest, depthWrite, cull);
+        var wanted = (blending, testing, depthWrite, cull);
         if (rules == wanted)
             return;
         var gl = Gpu.Gl;
         if (rules?.Blending != blending)
             Set(blending);
         // Without the test nothing is written to the depth either.
-        Switch(EnableCap.DepthTest, depthTest || depthWrite);
-        gl.DepthFunc(depthTest ? DepthFunction.Lequal : DepthFunction.Always);
+        Switch(EnableCap.DepthTest, testing != DepthTesting.All || depthWrite);
+        gl.DepthFunc(testing switch
+        {
+            DepthTesting.Seen => DepthFunction.Lequal,
+            DepthTesting.Hidden => DepthFunction.Gequal,
+            _ => DepthFunction.Always,
+        });
         gl.DepthMask(depthWrite);
         Switch(EnableCap.CullFace, cull);
         if (rules == null)
@@ -121,6 +138,9 @@ static class GpuState
                 break;
             case Blending.Fade:
                 Gpu.Gl.BlendFuncSeparate(BlendingFactor.SrcAlpha, BlendingFactor.OneMinusSrcAlpha, BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
+                break;
+            case Blending.Join:
+                Gpu.Gl.BlendFunc(BlendingFactor.One, BlendingFactor.OneMinusSrcColor);
                 break;
         }
     }

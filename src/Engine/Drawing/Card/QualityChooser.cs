@@ -17,6 +17,9 @@ static class QualityChooser
     // Several samples a pixel are for graphics cards.
     static int Best => Gpu.IsProcessor ? Shaders.Highest - 1 : Shaders.Highest;
 
+    /// <summary>So many steps below the best that this machine can draw.</summary>
+    public static int Lowered => Math.Max(0, Best - Shaders.Chosen);
+
     public static void Step()
     {
         if (Clock.FixedFrame != null || !Gpu.Ready || Shaders.KeepsQuality)

@@ -29,6 +29,21 @@ public static class Rehearsal
                     Draw(material);
                 else if (meshes.Mesh is { } mesh)
                     Draw(material, mesh);
+        if (Shadows.Fall == ShadowFall.Ground)
+            foreach (var renderer in renderers)
+                if (renderer is MeshRenderer { Mesh: { IsModel: true } body })
+                    _ = body.Lumps;
+    }
+
+    /// <summary>Whatever shadows are drawn with, as far as they are wanted.</summary>
+    public static void DrawShadows(Mesh body)
+    {
+        if (Shadows.Fall > ShadowFall.Nowhere)
+            foreach (var material in ShadowGround.Materials)
+                Draw(material);
+        if (Shadows.Fall > ShadowFall.Ground)
+            foreach (var material in ShadowMap.Materials)
+                Draw(material, body);
     }
 
     /// <summary>A material as particles, trails and the interface draw with it.</summary>
@@ -48,6 +63,7 @@ public static class Rehearsal
         // Every corner lands in one point.
         program.SetToClip(default);
         SceneValues.Use(default, null, false);
+        ShadowValues.None.Use();
         NoRows.Use();
         if (material.Shader!.Blending == Blending.Fade)
             DrawList.DrawDepthFirst(mesh, 1);

@@ -153,6 +153,7 @@ sealed class StillPicture : IDisposable
             version.Add((renderer as MeshRenderer)?.Mesh?.Number);
             version.Add(Light.On(renderer.Object.Layer)?.Air);
         }
+        version.Add(Surrounding.Seen?.Number);
         return any ? version.ToHashCode() | 1 : 0;
     }
 

@@ -5,7 +5,7 @@ public sealed class Shader : Thing
 {
     readonly ShaderText text;
     readonly string? variant;
-    readonly Dictionary<(bool Finest, int Keywords), ShaderProgram> programs = [];
+    readonly Dictionary<(bool Finest, bool Shadowed, int Keywords), ShaderProgram> programs = [];
 
     internal Shader(ShaderText text, string? variant)
     {
@@ -21,6 +21,9 @@ public sealed class Shader : Thing
 
     /// <summary>It can draw many copies of a model at once.</summary>
     internal bool TakesInstances => text.TakesInstances;
+
+    /// <summary>It adds something to what its file draws, such as a fire that eats holes into it.</summary>
+    internal bool IsVariant => variant != null;
 
     public bool Has(int property) => IndexOf(property) >= 0;
 
@@ -38,10 +41,11 @@ public sealed class Shader : Thing
     /// <summary>Makes the graphics card draw by it.</summary>
     internal ShaderProgram Use(int keywords, bool faded = false)
     {
-        if (!programs.TryGetValue((Shaders.AreFinest, keywords), out var program))
-            programs[(Shaders.AreFinest, keywords)] = program = new ShaderProgram(text, Words(keywords));
+        var form = (Shaders.AreFinest, text.TakesShadows && Shadows.Fall == ShadowFall.Everything, keywords);
+        if (!programs.TryGetValue(form, out var program))
+            programs[form] = program = new ShaderProgram(text, form.Item2 ? Words(keywords).Append("SHADOWED") : Words(keywords));
         GpuState.UseProgram(program.Handle);
-        GpuState.Set(faded ? Blending.Fade : text.Blending, text.DepthTest, text.DepthWrite, !text.BothFaces);
+        GpuState.Set(faded ? Blending.Fade : text.Blending, text.DepthTesting, text.DepthWrite, !text.BothFaces);
         return program;
     }
 

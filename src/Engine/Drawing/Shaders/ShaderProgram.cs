@@ -9,7 +9,10 @@ namespace Vantorel.Engine;
 sealed unsafe partial class ShaderProgram
 {
     /// <summary>Where the blocks of values lie that many programs share.</summary>
-    public const uint SceneBlock = 0, InstanceBlock = 1;
+    public const uint SceneBlock = 0, InstanceBlock = 1, ShadowBlock = 2;
+
+    /// <summary>Where all programs find the surrounding that gloss mirrors and the map of shadows, behind the textures of materials.</summary>
+    public const int MirrorUnit = 5, ShadowUnit = 6;
 
     readonly int[] places;
     readonly int toClip, rowsEach;
@@ -35,10 +38,13 @@ sealed unsafe partial class ShaderProgram
         rowsEach = gl.GetUniformLocation(Handle, "rowsEach");
         Bind("Scene", SceneBlock);
         Bind("Instances", InstanceBlock);
+        Bind("Shadows", ShadowBlock);
         GpuState.UseProgram(Handle);
         for (int i = 0, unit = 0; i < places.Length; i++)
             if (text.Properties[i].Kind == PropertyKind.Texture)
                 gl.Uniform1(places[i], unit++);
+        gl.Uniform1(gl.GetUniformLocation(Handle, "surrounding"), MirrorUnit);
+        gl.Uniform1(gl.GetUniformLocation(Handle, "shadowMap"), ShadowUnit);
     }
 
     public uint Handle { get; }

@@ -11,6 +11,7 @@ namespace Vantorel.Engine;
 /// #pragma queue Solid                     when it is drawn, see <see cref="DrawQueue"/>
 /// #pragma blend Over                      see <see cref="Blending"/>; None unless told
 /// #pragma depth none | test | write       test and write unless told
+/// #pragma depth hidden                    only where something stands before it
 /// #pragma faces both                      also those that look away
 /// #pragma keyword USE_GRAYSCALE_ON        a switch of the material
 /// #pragma variant GHOST                   makes "Name/GHOST" a shader of its own, with that word defined
@@ -32,7 +33,7 @@ sealed class ShaderText
     public string Name { get; }
     public DrawQueue Queue { get; private set; } = DrawQueue.Solid;
     public Blending Blending { get; private set; }
-    public bool DepthTest { get; private set; } = true;
+    public DepthTesting DepthTesting { get; private set; } = DepthTesting.Seen;
     public bool DepthWrite { get; private set; } = true;
     public bool BothFaces { get; private set; }
     public List<string> Keywords { get; } = [];
@@ -40,6 +41,7 @@ sealed class ShaderText
     public List<ShaderProperty> Properties { get; } = [];
     public int InstanceSlots { get; private set; }
     public bool TakesInstances => files.Contains("instances");
+    public bool TakesShadows => files.Contains("shadows");
     public string Code => code.ToString();
 
     public static string File(string name) => $"shaders/{name}.glsl";
@@ -85,13 +87,16 @@ sealed class ShaderText
                 Blending = known;
                 break;
             case ["depth", "none"]:
-                DepthTest = DepthWrite = false;
+                (DepthTesting, DepthWrite) = (DepthTesting.All, false);
                 break;
             case ["depth", "test"]:
                 DepthWrite = false;
                 break;
             case ["depth", "write"]:
-                DepthTest = false;
+                DepthTesting = DepthTesting.All;
+                break;
+            case ["depth", "hidden"]:
+                (DepthTesting, DepthWrite) = (DepthTesting.Hidden, false);
                 break;
             case ["faces", "both"]:
                 BothFaces = true;

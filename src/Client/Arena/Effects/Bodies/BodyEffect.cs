@@ -29,10 +29,21 @@ public sealed class BodyEffect(GameObjectMaterialSwitchMgr.EFFECT_TYPE_ENUM type
             look.Show();
     }
 
+    /// <param name="part">So much of the body is there to cast a shadow, from 0 to 1.</param>
+    public void Shade(float part)
+    {
+        foreach (var (renderer, _) in Renderers)
+            if (renderer is MeshRenderer body)
+                body.Shadow = part;
+    }
+
     public void End()
     {
         if (look.Alive())
+        {
+            Shade(1);
             look.TakeBackMPB(this);
+        }
         look = null;
     }
 }

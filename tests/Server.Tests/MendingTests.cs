@@ -51,6 +51,20 @@ public sealed class MendingTests : IDisposable
     }
 
     [Fact]
+    public void What_the_store_or_its_copy_can_tell_is_kept_when_both_are_damaged()
+    {
+        Change(store =>
+        {
+            store.Write("INSERT INTO receipts VALUES ($0, 1)", Damaged);
+            store.Write("INSERT INTO other_games VALUES (1, 'a', 'b', $0)", Damaged.Replace("damaged", "spoilt"));
+        });
+        Damage("damaged");
+        Damage("spoilt", Copy);
+        using var again = new Store(folder);
+        Assert.Equal((1, 1), (again.Find("SELECT account FROM receipts", row => row.GetInt32(0)), again.Find("SELECT account FROM other_games", row => row.GetInt32(0))));
+    }
+
+    [Fact]
     public void Nobody_loses_their_account_to_whoever_has_their_old_name()
     {
         const string make = "INSERT INTO accounts VALUES ($0, $1, $2, $3, $4, '', 0, 0, 1, 0)";
@@ -170,10 +184,10 @@ public sealed class MendingTests : IDisposable
         File.WriteAllBytes(Copy, copy);
     }
 
-    // All pages of the file that hold the text
-    void Damage(string text)
+    // All pages of a file that hold the text
+    void Damage(string text, string? of = null)
     {
-        using var file = new FileStream(Database, FileMode.Open, FileAccess.ReadWrite, FileShare.ReadWrite);
+        using var file = new FileStream(of ?? Database, FileMode.Open, FileAccess.ReadWrite, FileShare.ReadWrite);
         var (page, count) = (new byte[PageSize], 0);
         for (var place = 0; place < file.Length; place += PageSize)
         {

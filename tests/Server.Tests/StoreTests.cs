@@ -168,9 +168,10 @@ public sealed class StoreTests : IDisposable
     }
 
     [Theory]
-    [InlineData(false, 0)]
-    [InlineData(true, 9)]
-    public void A_log_that_is_damaged_in_the_middle_costs_no_more_than_it_must(bool hasNewerCopy, int kept)
+    [InlineData(false, false, 0)]
+    [InlineData(false, true, 9)]
+    [InlineData(true, true, 9)]
+    public void A_log_that_is_gone_or_damaged_in_the_middle_costs_no_more_than_it_must(bool isGone, bool hasNewerCopy, int kept)
     {
         var (before, after) = (Path.Combine(game.Folder, "before"), Directory.CreateDirectory(Path.Combine(game.Folder, "after")).FullName);
         using (var store = new Store(before))
@@ -187,13 +188,17 @@ public sealed class StoreTests : IDisposable
             File.Copy(Path.Combine(before, "server.good.db"), Path.Combine(after, "server.good.db"));
         var log = Path.Combine(after, "server.db-wal");
         Assert.False(CommitLog.IsCut(log));
-        using (var file = File.OpenWrite(log))
-        {
-            // In the third commit from the end
-            file.Position = file.Length - 5 * 4120;
-            file.Write(new byte[4120]);
-        }
-        Assert.True(CommitLog.IsCut(log));
+        if (isGone)
+            // What else SQLite keeps beside an open store shows that there was one.
+            File.Move(log, Path.Combine(after, "server.db-shm"));
+        else
+            using (var file = File.OpenWrite(log))
+            {
+                // In the third commit from the end
+                file.Position = file.Length - 5 * 4120;
+                file.Write(new byte[4120]);
+            }
+        Assert.Equal(!isGone, CommitLog.IsCut(log));
         using var again = new Store(after);
         var step = again.Find("SELECT value FROM facts WHERE name = 'step'", row => int.Parse(row.GetString(0)));
         Assert.Equal(hasNewerCopy, step == 9);

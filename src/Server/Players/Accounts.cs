@@ -108,17 +108,35 @@ sealed class Accounts
     {
         if (record == null)
             return null;
-        try
-        {
-            var account = new Account(record, config, settings.Clock, Change);
-            known[record.Id] = new(account);
-            return account;
-        }
-        catch (Exception e)
-        {
-            Tell(record.Id, $"can't be read: {e.Message}");
-            return null;
-        }
+        Exception? damage = null;
+        foreach (var state in StatesOf(record))
+            try
+            {
+                var account = new Account(state, config, settings.Clock, Change);
+                known[record.Id] = new(account);
+                if (damage != null)
+                {
+                    wzLog.Warn(this, $"Account {record.Id} was damaged ({damage.Message}). "
+                        + (state.World == record.World ? "Nothing of it is lost." : "It is as old as the store's copy now."));
+                    Change(account);
+                }
+                return account;
+            }
+            catch (Exception e)
+            {
+                damage ??= e;
+            }
+        Tell(record.Id, $"can't be read: {damage!.Message}");
+        return null;
+    }
+
+    // The log of the commands only helps to tell old ones from new, which the world does, too.
+    IEnumerable<AccountRecord> StatesOf(AccountRecord record)
+    {
+        yield return record;
+        yield return record with { Commands = "" };
+        if (store.WorldInCopy(record.Id) is { } world)
+            yield return record with { World = world, Commands = "" };
     }
 
     // A damage may have cost the store what they have done since the last copy, or even the whole account.

@@ -74,22 +74,18 @@ sealed class GoodCopy(string database, string copy)
             throw new IOException("there is no room for it");
     }
 
-    /// <summary>One damaged player must not cost the others what they have done since the copy, nor replace a whole one there.</summary>
-    /// <returns>A line for the log; null where no world is damaged.</returns>
-    public string? MendWorlds(SqliteConnection store)
+    /// <summary>An account's world as it was then; null where there is none that makes sense.</summary>
+    public string? WorldOf(int account)
     {
-        if (store.Ask("SELECT GROUP_CONCAT(id) FROM accounts WHERE NOT json_valid(world)") is not string damaged)
-            return null;
-        var mended = 0L;
-        if (IsWhole(copy))
+        try
         {
-            store.Ask($"ATTACH '{copy.Replace("'", "''")}' AS good");
-            store.Ask("UPDATE accounts SET world = g.world FROM good.accounts g "
-                + "WHERE g.id = accounts.id AND NOT json_valid(accounts.world) AND json_valid(g.world)");
-            mended = (long)store.Ask("SELECT changes()")!;
-            store.Ask("DETACH good");
+            using var store = File.Exists(copy) ? Sqlite.Look(copy) : null;
+            return store?.Ask($"SELECT world FROM accounts WHERE id = {account} AND json_valid(world)") as string;
         }
-        return $"The worlds of accounts {damaged} were damaged. {mended} of them have been taken from the copy.";
+        catch (SqliteException)
+        {
+            return null;
+        }
     }
 
     /// <summary>Whether anybody could play with that store.</summary>
@@ -107,7 +103,7 @@ sealed class GoodCopy(string database, string copy)
         {
             if (trouble != e.Message)
                 wzLog.Error(this, $"The store has no fresh copy: {e.Message}");
-            trouble = e.Message;
+            (trouble, next) = (e.Message, Environment.TickCount64 + FirstPause);
             Clear();
         }
     }
@@ -126,7 +122,17 @@ sealed class GoodCopy(string database, string copy)
             command.Parameters.AddWithValue("$file", fresh);
             command.ExecuteNonQuery();
         }
-        using (var made = Sqlite.Open(fresh, Sqlite.Unshared))
-            MendWorlds(made);
+        KeepWorlds();
+    }
+
+    // Whose world is damaged needs the one in the old copy when they come.
+    void KeepWorlds()
+    {
+        using var made = Sqlite.Open(fresh, Sqlite.Unshared);
+        if (made.Ask("SELECT 1 FROM accounts WHERE NOT json_valid(world)") == null || !IsWhole(copy))
+            return;
+        made.Ask($"ATTACH '{copy.Replace("'", "''")}' AS good");
+        made.Ask("UPDATE accounts SET world = g.world FROM good.accounts g "
+            + "WHERE g.id = accounts.id AND NOT json_valid(accounts.world) AND json_valid(g.world)");
     }
 }

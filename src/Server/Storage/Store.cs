@@ -87,6 +87,9 @@ sealed class Store : IDisposable
         return found;
     });
 
+    /// <summary>For an account whose world makes no sense: the one that the last good copy has, if that is any better.</summary>
+    public string? WorldInCopy(int account) => file.Copy.WorldOf(account);
+
     /// <summary>The next of a row of numbers, of which none comes again, whatever becomes of the thing that has it.</summary>
     /// <param name="row">The fact that holds the newest.</param>
     /// <param name="highest">Asks the things themselves: after a damage, either may be older than the other.</param>

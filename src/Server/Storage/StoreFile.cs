@@ -122,8 +122,6 @@ sealed class StoreFile : IDisposable
         try
         {
             Migrations.Run(store);
-            if (Copy.MendWorlds(store) is { } news)
-                wzLog.Warn(this, news);
             return store;
         }
         catch

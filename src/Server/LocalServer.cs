@@ -88,6 +88,9 @@ public sealed class LocalServer : ILinkRoute, IDisposable
 
     internal double Uptime => Stopwatch.GetElapsedTime(start).TotalSeconds;
 
+    /// <summary>The key that a server with its data there shares with its players; null when none remembers it. None needs to run.</summary>
+    public static string? KeyIn(string folder) => StoreFile.FindFact(folder, Secrets.PROTOCOL_CIPHER);
+
     /// <summary>Connects the program that it lives in; host and port don't matter.</summary>
     public Task<ILink> Connect(string host, int port, CancellationToken cancellation)
     {
@@ -189,17 +192,11 @@ public sealed class LocalServer : ILinkRoute, IDisposable
     // The store remembers the key: with a new one, all who had the old one would be strangers.
     ProtocolCipher FindCipher()
     {
-        var secrets = new Secrets(settings.DataFolder);
         var kept = store.Find("SELECT value FROM facts WHERE name = $0", row => row.GetString(0), Secrets.PROTOCOL_CIPHER);
-        if (kept != null && !secrets.Exist)
-        {
-            wzLog.Warn(this, "secrets.json was missing. It has been written again, with the same key.");
-            secrets.Set(Secrets.PROTOCOL_CIPHER, kept);
-        }
-        var cipher = secrets.ProtocolCipher();
-        if (secrets.Find(Secrets.PROTOCOL_CIPHER) is { } key && key != kept)
+        var key = new Secrets(settings.DataFolder, () => kept).ProtocolKey();
+        if (key != kept)
             store.Write("INSERT OR REPLACE INTO facts VALUES ($0, $1)", Secrets.PROTOCOL_CIPHER, key);
-        return cipher;
+        return new(key);
     }
 
     void Run()

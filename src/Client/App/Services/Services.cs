@@ -10,7 +10,7 @@ public static class Services
     {
         ClientLog.Start();
         wzGALogger.Start();
-        var secrets = new Secrets(Device.DataFolder);
+        var secrets = new Secrets(Device.DataFolder, () => LocalServer.KeyIn(Device.DataFolder));
         var cipher = secrets.ProtocolCipher();
         var preferences = new PlayerPrefs(new EnginePreferences(), cipher, Device.Secret);
         // Whoever runs a server with a speech service hands out the secret of that, too.

@@ -72,7 +72,8 @@ public sealed class ShadowGround : Component
         CameraPainter.Clear(Vector4.Zero, 0);
         // From x and z to the picture, which reaches from -1 to 1.
         var scale = new Vector2(2) / Size;
-        parts.Draw(lump.Value, new Matrix4x4(scale.X, 0, 0, 0, 0, 0, 0, 0, 0, scale.Y, 0, 0, -corner.X * scale.X - 1, -corner.Z * scale.Y - 1, 0, 1));
+        parts.Draw(lump.Value, new Matrix4x4(scale.X, 0, 0, 0, 0, 0, 0, 0, 0, scale.Y, 0, 0, -corner.X * scale.X - 1, -corner.Z * scale.Y - 1, 0, 1),
+            picture: Texture.White);
         return true;
     }
 

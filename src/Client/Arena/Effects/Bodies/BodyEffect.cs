@@ -32,8 +32,8 @@ public sealed class BodyEffect(GameObjectMaterialSwitchMgr.EFFECT_TYPE_ENUM type
     /// <param name="part">So much of the body is there to cast a shadow, from 0 to 1.</param>
     public void Shade(float part)
     {
-        foreach (var (renderer, _) in Renderers)
-            if (renderer is MeshRenderer body)
+        for (var i = 0; i < Renderers.Count; i++)
+            if (Renderers[i].Renderer is MeshRenderer body)
                 body.Shadow = part;
     }
 

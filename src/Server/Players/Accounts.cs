@@ -153,7 +153,8 @@ sealed class Accounts
             }
     }
 
-    void Save()
+    /// <summary>Writes all that has changed. Before a commit that happens by itself.</summary>
+    public void Save()
     {
         foreach (var account in changed)
             try

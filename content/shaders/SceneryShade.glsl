@@ -13,9 +13,8 @@ out vec4 surface;       // its normal, and how much a shadow takes from it
 void main()
 {
     move();
-    gl_Position = toClip * vec4(place, 1.);
-    // Or both surfaces would fight for their pixels.
-    gl_Position.z -= .0004 * gl_Position.w;
+    // A little nearer, or both surfaces would fight for their pixels.
+    gl_Position = toClip * vec4(place + toViewer.xyz * .03, 1.);
     vec3 n = normalize(facing);
     spot = vec4(place, dot(eye.xyz - place, toViewer.xyz));
     // What looks away from the light is dark already.

@@ -61,7 +61,8 @@ public sealed class MendingTests : IDisposable
         Damage("damaged");
         Damage("spoilt", Copy);
         using var again = new Store(folder);
-        Assert.Equal((1, 1), (again.Find("SELECT account FROM receipts", row => row.GetInt32(0)), again.Find("SELECT account FROM other_games", row => row.GetInt32(0))));
+        foreach (var table in (string[])["receipts", "other_games"])
+            Assert.Equal(1, again.Find($"SELECT account FROM {table}", row => row.GetInt32(0)));
     }
 
     [Fact]

@@ -89,7 +89,17 @@ sealed class GoodCopy(string database, string copy)
     }
 
     /// <summary>Whether anybody could play with that store.</summary>
-    public static bool IsWhole(string file) => File.Exists(file) && Sqlite.FaultOf(file) == null;
+    public static bool IsWhole(string file)
+    {
+        try
+        {
+            return File.Exists(file) && Sqlite.FaultOf(file) == null;
+        }
+        catch (SqliteException)
+        {
+            return false;
+        }
+    }
 
     void TryKeep()
     {

@@ -73,8 +73,8 @@ sealed class Mending(string database, string copy)
         File.Move(mended, database);
         foreach (var old in Directory.GetFiles(folder, "server.damaged-*.db").OrderDescending().Skip(MostKept))
         {
-            File.Delete(old);
-            File.Delete(old + "-wal");
+            WholeFile.Discard(old);
+            WholeFile.Discard(old + "-wal");
         }
     }
 

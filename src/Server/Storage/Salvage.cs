@@ -6,11 +6,6 @@ namespace Vantorel;
 /// <summary>Takes over from a damaged store whatever can still be read, record by record.</summary>
 static class Salvage
 {
-    const int ReadAtOnce = 100;
-
-    /// <summary>So many numbers behind a damaged place are tried one by one, and then ever fewer.</summary>
-    const long TriedOneByOne = 10_000;
-
     /// <param name="whole">An older state of the same store, or an empty one of the same version.</param>
     /// <returns>How many records could be read, and the tables in which some could not.</returns>
     public static (int Records, List<string> Damaged) Run(SqliteConnection whole, SqliteConnection source)
@@ -19,9 +14,9 @@ static class Salvage
         using var transaction = whole.BeginTransaction();
         foreach (var table in ListOf<string>(whole, "SELECT name FROM sqlite_master WHERE type = 'table' AND name NOT LIKE 'sqlite_%'"))
         {
-            var (taken, isWhole) = TakeOver(whole, source, table);
+            var (taken, isAll) = TakeOver(whole, source, table);
             // What was deleted since the copy must not come back. Where not all can be read, nobody knows what that was.
-            if (isWhole && !IndexesKnowMore(source, table, taken.Count))
+            if (isAll && IsWhole(source, table) && !IndexesKnowMore(source, table, taken.Count))
                 Keep(whole, table, taken);
             else
                 damaged.Add(table);
@@ -32,7 +27,7 @@ static class Salvage
     }
 
     /// <returns>The numbers that the records have now.</returns>
-    static (HashSet<long> Taken, bool IsWhole) TakeOver(SqliteConnection whole, SqliteConnection source, string table)
+    static (HashSet<long> Taken, bool IsAll) TakeOver(SqliteConnection whole, SqliteConnection source, string table)
     {
         var columns = ListOf<string>(whole, $"SELECT name FROM pragma_table_info('{table}')");
         using var insert = Command(whole, $"INSERT OR REPLACE INTO {table} VALUES ({string.Join(", ", columns.Select((_, i) => $"${i}"))})", columns.Count);
@@ -40,13 +35,37 @@ static class Salvage
         var name = columns.IndexOf("folded");
         using var makeWay = name < 0 ? null
             : Command(whole, $"UPDATE {table} SET folded = folded || '#' || id WHERE folded = ${name} AND id <> $0", columns.Count);
-        var (taken, isWhole) = (new HashSet<long>(), true);
-        foreach (var record in ReadableOf(source, table, () => isWhole = false))
+        var (taken, count) = (new HashSet<long>(), 0);
+        using var rows = new ReadableRows(source, table);
+        foreach (var record in rows.Read())
+        {
+            count++;
             if (TryWrite(makeWay, record) && TryWrite(insert, record))
                 taken.Add(raw.sqlite3_last_insert_rowid(whole.Handle));
-            else
-                isWhole = false;
-        return (taken, isWhole);
+        }
+        return (taken, taken.Count == count && !rows.AreMissing);
+    }
+
+    // Whatever is wrong with its indexes alone costs nothing. SQLite calls each tree by its first page.
+    static bool IsWhole(SqliteConnection source, string table)
+    {
+        var indexes = ListOf<long>(source, $"SELECT rootpage FROM sqlite_master WHERE type = 'index' AND tbl_name = '{table}'");
+        using var command = Command(source, $"PRAGMA integrity_check({table})", parameters: 0);
+        try
+        {
+            using var row = command.ExecuteReader();
+            while (row.Read())
+                if (!row.GetString(0).Split('\n').All(IsOfIndex))
+                    return false;
+        }
+        catch (SqliteException)
+        {
+            // All trees come first. Then it goes through the rows, which could be read, and looks for them in the indexes.
+        }
+        return true;
+
+        bool IsOfIndex(string fault) =>
+            fault is "ok" or "*** in database main ***" || fault.Contains(" index ") || indexes.Any(page => fault.StartsWith($"Tree {page} "));
     }
 
     // A page that was written long ago looks whole by itself.
@@ -88,68 +107,6 @@ static class Salvage
         {
             // It can be read, but makes no sense.
             return false;
-        }
-    }
-
-    static IEnumerable<object[]> ReadableOf(SqliteConnection source, string table, Action meetDamage)
-    {
-        using var command = Command(source, $"SELECT *, rowid FROM {table} NOT INDEXED WHERE rowid >= $0 ORDER BY rowid LIMIT $1", parameters: 2);
-        for (long? next = long.MinValue; next is { } from;)
-        {
-            var (records, isDamaged) = Read(command, from, ReadAtOnce);
-            foreach (var record in records)
-                yield return record;
-            if (records.Count > 0)
-                next = (long)records[^1][^1] is < long.MaxValue and var last ? last + 1 : null;
-            if (isDamaged)
-            {
-                meetDamage();
-                next = NextReadable(command, next ?? from);
-            }
-            else if (records.Count < ReadAtOnce)
-                next = null;
-        }
-    }
-
-    static long? NextReadable(SqliteCommand command, long from)
-    {
-        // The harbour folk count down from -1.
-        var (first, step) = (Math.Max(from, -TriedOneByOne), 1L);
-        var number = first;
-        for (; !CanRead(number); number += step)
-        {
-            if (number - first >= TriedOneByOne)
-                step *= 2;
-            if (step > long.MaxValue / 8)
-                return null;
-        }
-        // That went too far by less than the last step.
-        for (step /= 2; step > 0; step /= 2)
-            if (CanRead(number - step))
-                number -= step;
-        return number;
-
-        bool CanRead(long place) => !Read(command, place, most: 1).IsDamaged;
-    }
-
-    static (List<object[]> Records, bool IsDamaged) Read(SqliteCommand command, long from, int most)
-    {
-        var records = new List<object[]>();
-        (command.Parameters[0].Value, command.Parameters[1].Value) = (from, most);
-        try
-        {
-            using var row = command.ExecuteReader();
-            while (row.Read())
-            {
-                var record = new object[row.FieldCount];
-                row.GetValues(record);
-                records.Add(record);
-            }
-            return (records, false);
-        }
-        catch (SqliteException)
-        {
-            return (records, true);
         }
     }
 

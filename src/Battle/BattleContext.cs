@@ -16,7 +16,7 @@ public sealed class BattleContext
     {
         Cards = cards;
         Scripts = scripts;
-        Actors = actors ?? new(scripts, cards);
+        Actors = actors ?? new(scripts, cards, static (_, _) => null);
         RuleVersion = NewestRules;
     }
 

@@ -3,11 +3,14 @@ namespace Vorrak;
 /// <summary>What all battles under one configuration share: its cards and the actors that they bring. Any thread may ask.</summary>
 public sealed class BattleTables
 {
+    readonly Lazy<RulesContext> rules;
+
     public BattleTables(Config config)
     {
         Config = config;
         Cards = config.Cards;
-        Actors = new(RulesScripts.Create(config), Cards);
+        rules = new(() => new(config, isServer: false));
+        Actors = new(RulesScripts.Create(config), Cards, AskCommand);
     }
 
     public Config Config { get; }
@@ -29,6 +32,12 @@ public sealed class BattleTables
         Load(actor.SpawnObject, actor.ActorLevel + actor.SpawnObjectLevelIndex);
         Load(actor.SpawnActorCode, actor.ActorLevel + actor.SpawnCharacterLevelIndex);
         Load(actor.DeathSpawnActorCode, actor.ActorLevel);
+    }
+
+    JsonMap? AskCommand(int actorCode, int level)
+    {
+        var question = new VorrakGetTechDataAction(rules.Value, actorCode, level);
+        return question.TryOut() == "" ? question.Parameters.Map("result") : null;
     }
 
     // With what it shoots and the buffs that it gives.

@@ -11,18 +11,22 @@ namespace Vantorel;
 /// </summary>
 public sealed class LocalServer : ILinkRoute, IDisposable
 {
-    const int LargestMessage = 2 << 20, LargestOfStrangers = 2 << 10;
-    const int MostMessagesPerSecond = 500;
+    /// <summary>In bytes. All that a player can do in a day without a server is packed into a tenth of it.</summary>
+    const int LargestMessage = 512 << 10, LargestOfStrangers = 2 << 10;
+
+    const int MostMessagesPerSecond = 500, MostBytesPerSecond = LargestMessage;
 
     // A client logs in at once, and asks every second whether the server is still there.
     static readonly TimeSpan LongestBeforeLogin = TimeSpan.FromSeconds(20), LongestIdle = TimeSpan.FromMinutes(1);
 
-    static readonly TimeSpan WhileBehind = TimeSpan.FromMilliseconds(20);
+    static readonly TimeSpan WhileBehind = TimeSpan.FromMilliseconds(20), AfterFault = TimeSpan.FromMilliseconds(10);
 
     readonly ServerSettings settings;
     readonly Store store;
     readonly Tallies tallies;
     readonly Doorkeeper door;
+    readonly BattleClock battleClock;
+    readonly Backroom backroom;
     readonly Dictionary<int, Session> players = []; // by their accounts, which several identifiers may open
     readonly List<TcpLinkListener> listeners = [];
     readonly CancellationTokenSource closing = new();
@@ -35,7 +39,9 @@ public sealed class LocalServer : ILinkRoute, IDisposable
     public LocalServer(ServerSettings settings)
     {
         this.settings = settings;
+        Host = HostSettings.Read(settings.DataFolder, hasTranslator: settings.ForTesters);
         (door, tallies) = (new(settings.Limits, () => Uptime), new(settings.DataFolder));
+        (battleClock, backroom) = (new(settings.BattleClock ?? (() => Uptime), () => Uptime), new(Turns.Wake));
         // First of all the folder: two servers that start together must not both make its keys.
         store = new(settings.DataFolder, Turns.Wake);
         try
@@ -52,7 +58,11 @@ public sealed class LocalServer : ILinkRoute, IDisposable
     }
 
     internal ProtocolCipher Cipher { get; }
+    internal HostSettings Host { get; }
     internal Turns Turns { get; } = new();
+
+    /// <summary>No real one is known to any server.</summary>
+    internal bool HasTranslator => settings.ForTesters;
 
     /// <summary>What the log has to say of all who have not logged in.</summary>
     internal LogShare LogOfStrangers { get; } = new(warnings: 200);
@@ -69,13 +79,17 @@ public sealed class LocalServer : ILinkRoute, IDisposable
     internal DailyRound Round { get; private set; } = null!;
     internal Friendlies Friendlies { get; private set; } = null!;
     internal FolkFriendlies FolkFriendlies { get; private set; } = null!;
+    internal RequestReader Reader { get; private set; } = null!;
     internal GameRequests Requests { get; private set; } = null!;
     internal SocialLogins SocialLogins { get; private set; } = null!;
 
     /// <summary>Seconds on the clock of the battles.</summary>
-    internal double Now => settings.BattleClock?.Invoke() ?? Uptime;
+    internal double Now => battleClock.Now;
 
     internal double Uptime => Stopwatch.GetElapsedTime(start).TotalSeconds;
+
+    /// <summary>The key that a server with its data there shares with its players; null when none remembers it. None needs to run.</summary>
+    public static string? KeyIn(string folder) => StoreFile.FindFact(folder, Secrets.PROTOCOL_CIPHER);
 
     /// <summary>Connects the program that it lives in; host and port don't matter.</summary>
     public Task<ILink> Connect(string host, int port, CancellationToken cancellation)
@@ -126,6 +140,14 @@ public sealed class LocalServer : ILinkRoute, IDisposable
             End(session, LinkMessage.KICKED);
             return null;
         }
+        // Whoever comes back on a new line takes their own place.
+        if (other != null)
+            door.Leave(other.Guest);
+        if (!door.HasPlace(session.Guest, out var crowd))
+        {
+            End(session, LinkMessage.FULL);
+            return null;
+        }
         if (account == null && !door.MayJoin(session.Guest))
         {
             session.TurnAway("too many new players have come from there", LinkMessage.TOO_MANY_NEW);
@@ -136,6 +158,10 @@ public sealed class LocalServer : ILinkRoute, IDisposable
         TesterCommands.Mark(account, settings.ForTesters);
         if (other != null)
             End(other, LinkMessage.KICKED);
+        // Rather somebody who has no evening to lose, and has only just come.
+        if (crowd != null && players.Values.Where(one => crowd.Equals(one.Guest.From))
+            .MinBy(static one => (one.Rooms.OfType<BattleRoom>().Count(), -one.Number)) is { } last)
+            End(last, LinkMessage.FULL);
         (players[account.Id], account.Session) = (session, session);
         door.Know(session.Guest);
         if (players.Count == 1)
@@ -166,17 +192,11 @@ public sealed class LocalServer : ILinkRoute, IDisposable
     // The store remembers the key: with a new one, all who had the old one would be strangers.
     ProtocolCipher FindCipher()
     {
-        var secrets = new Secrets(settings.DataFolder);
         var kept = store.Find("SELECT value FROM facts WHERE name = $0", row => row.GetString(0), Secrets.PROTOCOL_CIPHER);
-        if (kept != null && !secrets.Exist)
-        {
-            wzLog.Warn(this, "secrets.json was missing. It has been written again, with the same key.");
-            secrets.Set(Secrets.PROTOCOL_CIPHER, kept);
-        }
-        var cipher = secrets.ProtocolCipher();
-        if (secrets.Find(Secrets.PROTOCOL_CIPHER) is { } key && key != kept)
+        var key = new Secrets(settings.DataFolder, () => kept).ProtocolKey();
+        if (key != kept)
             store.Write("INSERT OR REPLACE INTO facts VALUES ($0, $1)", Secrets.PROTOCOL_CIPHER, key);
-        return cipher;
+        return new(key);
     }
 
     void Run()
@@ -237,6 +257,8 @@ public sealed class LocalServer : ILinkRoute, IDisposable
             content.SetConstant(nameof(ConfigConstants.lag_compensation_interval), milliseconds);
         if (settings.ForTesters)
             content.OfferDrafts();
+        if ((Host.SpeechRoute ?? (settings.ForTesters ? PracticeVoice.Route : null)) is { } voice)
+            content.SetConstant(nameof(ConfigConstants.tts_route), voice);
         var (config, digest) = (content.ToConfig(), content.BattleDigest());
         Accounts = new(store, config, settings);
         var rows = new BattleRows(store, settings.KeptBattles, settings.ForTesters);
@@ -253,27 +275,28 @@ public sealed class LocalServer : ILinkRoute, IDisposable
         var squads = new Squads(squadRows, Accounts, Chats, Askings, config.Constants, () => Uptime);
         FolkSquads = new(folk, Accounts, config, store, squadRows, squads, Clock);
         Leagues = new(store, config, squadRows, FolkSquads, Chats, Clock, () => Uptime);
-        var reports = new BattleReports(store, rows, crews, Leagues, config, new LessonReports(tables, () => Uptime));
+        var reports = new BattleReports(store, rows, crews, Leagues, config, new LessonReports(tables, backroom, () => Uptime));
         Rankings = new(store, folk, squadRows, FolkSquads, ranks, Clock, () => Uptime);
         Round = new(folk, FolkSquads, rows, store, tables, Leagues, digest, settings, Turns, closing.Token);
-        Battles = new(tables, digest, Accounts, new Rivals(folk, rows), rows, reports, crews, squadRows, Leagues, settings);
+        Battles = new(tables, digest, Accounts, new Rivals(folk, rows), rows, reports, crews, squadRows, Leagues, backroom, settings);
         Chats.ForgetForsaken();
         SocialLogins = new(store, Accounts, squadRows, settings.ForTesters ? new PracticeNetworks(store, () => Uptime) : null);
         Friendlies = new(Battles, rows, Accounts, crews, squadRows, Chats, config);
         FolkFriendlies = new(Friendlies, Accounts, squadRows, Chats);
         _ = new MemberBattles(Battles, reports, squadRows, Chats, Clock);
         Battles.TakeUp(Now);
-        var (names, packed) = (new Names(store, Accounts, config, Chats, Askings, ranks), new PackedContent(Cipher, content));
+        var (names, packed) = (new Names(store, config, Chats, Askings, ranks), new PackedContent(Cipher, content));
         var purchases = new StorePurchases(store, config, settings);
-        var replays = new Replays(rows, shown, Rankings, Cipher, () => (int)(Clock() / 1000));
+        var replays = new Replays(rows, shown, Rankings, Cipher, Clock, () => Uptime);
         var links = new SharedLinks(new SharedLinkRows(store), rows, squadRows, Accounts, () => (int)(Clock() / 1000));
         var acquaintances = new Acquaintances(store, Accounts, squadRows);
         var desk = new SquadDesk(store, squadRows, squads, Askings, Accounts, Chats, FolkSquads, links, config.Constants);
         var batches = new Batches(this, store, config, reports, replays, new Profiles(Accounts, squadRows), purchases, names, new Letters(config),
             desk, Leagues, new TesterCommands(settings, rows, shown), acquaintances, packed.Configs);
         CommandPlaces.Check(batches.Own, config);
-        Requests = new(Cipher, store, batches, names, purchases, replays, Rankings, packed, new SupportPosts(settings.DataFolder), tallies,
-            SocialLogins, links, acquaintances);
+        Reader = new(Cipher, packed, backroom);
+        Requests = new(Cipher, store, batches, names, purchases, replays, Rankings, new SupportPosts(settings.DataFolder), tallies, SocialLogins, links,
+            acquaintances, settings.ForTesters ? new PracticeVoice(new Secrets(settings.DataFolder)) : null, backroom);
         opened.SetResult();
     }
 
@@ -290,9 +313,10 @@ public sealed class LocalServer : ILinkRoute, IDisposable
             {
                 return;
             }
-            catch (System.Net.Sockets.SocketException e)
+            catch (Exception e)
             {
                 WarnOfStrangers($"A connection failed: {e.Message}");
+                await Task.Delay(AfterFault);
             }
         }
     }
@@ -329,7 +353,7 @@ public sealed class LocalServer : ILinkRoute, IDisposable
                 return;
             }
             await opened.Task.WaitAsync(closing.Token);
-            var (second, count) = (0L, 0);
+            var (second, count, bytes) = (0L, 0, 0);
             for (var patience = LongestBeforeLogin; await link.Incoming.WaitToReadAsync(closing.Token).AsTask().WaitAsync(patience); patience = LongestIdle)
             {
                 while (link.Incoming.TryRead(out var message))
@@ -339,8 +363,9 @@ public sealed class LocalServer : ILinkRoute, IDisposable
                         await Task.Delay(WhileBehind, closing.Token);
                     await session.Hear(message);
                     if ((long)Uptime != second)
-                        (second, count) = ((long)Uptime, 0);
-                    else if (++count > MostMessagesPerSecond)
+                        (second, count, bytes) = ((long)Uptime, 0, 0);
+                    bytes += message.Size;
+                    if (++count > MostMessagesPerSecond || bytes > MostBytesPerSecond)
                         await Task.Delay(TimeSpan.FromSeconds(second + 1 - Uptime is > 0 and var rest ? rest : 0), closing.Token);
                 }
             }

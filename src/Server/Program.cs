@@ -50,18 +50,21 @@ if (folder == "")
 using var end = new ManualResetEventSlim();
 using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, EndInOrder);
 using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, EndInOrder);
+using var leftAlone = PosixSignalRegistration.Create(PosixSignal.SIGHUP, EndInOrder); // its terminal is gone
 try
 {
     var settings = tester ? ServerSettings.OfTesters(folder, world, shift) : new(folder);
     using var server = new LocalServer(settings with { LagCompensation = LagBetweenMachines, Limits = limits, TestStoreIsOpen = tester });
-    Console.WriteLine($"listening on {server.Listen(address)}");
+    var open = server.Listen(address);
+    // Others need it also when nobody can read this.
+    Guard.Run(() => Console.WriteLine($"listening on {open}"));
     end.Wait();
     return 0;
 }
 catch (Exception e) when (e is IOException or UnauthorizedAccessException or SocketException or InvalidDataException or CryptographicException
     or SqliteException)
 {
-    Console.Error.WriteLine($"The server cannot start on {address} with its data in {folder}: {e.Message}");
+    Guard.Run(() => Console.Error.WriteLine($"The server cannot start on {address} with its data in {folder}: {e.Message}"));
     return 1;
 }
 

@@ -67,10 +67,18 @@ public sealed record ServerSettings(string DataFolder)
     public Func<long> Clock { get; init; } = () => DateTimeOffset.UtcNow.ToUnixTimeMilliseconds();
 }
 
-/// <summary>What the server takes from strangers and players. The game in the same program counts as no address.</summary>
+/// <summary>
+/// What the server takes from strangers and players. The game in the same program counts as no address, and over IPv6 the first half counts as the address.
+/// </summary>
 public sealed record ServerLimits
 {
+    /// <summary>What the server itself may have open: a third of it when nobody is there.</summary>
+    const int OwnFiles = 300;
+
     public int Sessions { get; init; } = 1000;
+
+    /// <summary>Links of any kind. Each is an open file, and where the system allows no more of those, nothing works.</summary>
+    public int Links { get; init; } = Math.Max(100, MostFiles() - OwnFiles);
 
     /// <summary>Links from one address whose handshake isn't through; the oldest gives way.</summary>
     public int KnocksOfAddress { get; init; } = 512;
@@ -78,6 +86,17 @@ public sealed record ServerLimits
     /// <summary>Those that are through with it and haven't logged in; the oldest gives way.</summary>
     public int StrangersOfAddress { get; init; } = 16;
 
+    /// <summary>So many players from one address stay when all places are taken. Beyond that they give way to others who log in.</summary>
+    public int HouseholdOfAddress { get; init; } = 16;
+
     /// <summary>New accounts from one address within an hour.</summary>
     public int NewAccountsOfAddress { get; init; } = 20;
+
+    // Only Linux tells, and the others allow enough.
+    static int MostFiles()
+    {
+        const string Limits = "/proc/self/limits", Files = "Max open files";
+        var line = File.Exists(Limits) ? File.ReadLines(Limits).FirstOrDefault(static line => line.StartsWith(Files, StringComparison.Ordinal)) : null;
+        return int.TryParse(line?[Files.Length..].TrimStart().Split(' ')[0], out var most) ? most : int.MaxValue;
+    }
 }

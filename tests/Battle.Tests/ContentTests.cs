@@ -3,6 +3,7 @@ namespace Vorrak.Tests;
 public class ContentTests
 {
     const int HighestStep = 17;
+    const int Porter = 50001;
 
     static readonly BattleContext context = BattleContent.NewContext();
     static readonly int[] actorCodes = [.. BattleContent.Config.Value<JsonMap>("vorrak_actors")!.Keys.Select(int.Parse)];
@@ -29,6 +30,15 @@ public class ContentTests
                     if (other != 0)
                         Assert.True(otherLevel >= 1 && Actor(other, otherLevel).ActorCode == other, $"{actor.Name} {level} brings {other} {otherLevel}");
             }
+    }
+
+    [Fact]
+    public void Without_their_script_actors_are_told_by_the_command_that_screens_have()
+    {
+        var config = ContentParts.Read().ToConfig();
+        config.config["lua_code"] = ((string)config.config["lua_code"]!).Replace("get_actor_data", "actor_known_to_commands");
+        var told = new BattleTables(config).Actors.GetActorConfig(Porter, 3);
+        Assert.Equal((Actor(Porter, 3).Hitpoints, Actor(Porter, 3).Name), (told!.Hitpoints, told.Name));
     }
 
     [Fact]
@@ -60,7 +70,7 @@ public class ContentTests
     }
 
     [Fact]
-    public void Bots_know_every_card_and_three_of_them_come_to_each_arena_with_two_decks()
+    public void Bots_know_every_card_and_the_nearest_five_come_to_each_arena_with_two_decks()
     {
         var rows = new CsvTable(System.Text.Encoding.UTF8.GetString(ContentFolder.Bytes("Bot/cards_ai.csv"))).Records.Where(r => r["Code"] != "");
         var judged = rows.Select(r => int.Parse(r["Code"])).ToList();
@@ -71,12 +81,13 @@ public class ContentTests
         for (var arena = 0; arena < 10; arena++)
         {
             var decks = BotCardsDecks.OfLevel(arena);
-            Assert.Equal(arena, decks[0].rival);
-            Assert.Equal([2, 2, 2], decks.GroupBy(deck => deck.rival).Select(rival => rival.Count()));
-            Assert.Equal(Enumerable.Range(0, 6).Select(index => (arena, index)), decks.Select(deck => (deck.level, deck.index)));
+            var nearest = Enumerable.Range(0, 10).OrderBy(home => Math.Abs(home - arena)).Take(5);
+            Assert.Equal(nearest.SelectMany(rival => new[] { rival, rival }), decks.Select(deck => deck.rival));
+            Assert.Equal(Enumerable.Range(0, 10).Select(index => (arena, index)), decks.Select(deck => (deck.level, deck.index)));
             Assert.All(decks, deck => Assert.Equal(8, deck.deck.DistinctBy(card => card.card).Count()));
-            // The first arena's own cards make but one deck, so its guests bring some from home.
-            Assert.All(decks.SelectMany(deck => deck.deck), card => Assert.InRange(context.GetCardItem(card.card, card.level)!.Arena, 0, Math.Max(1, arena)));
+            // Guests may bring somebody from home.
+            Assert.All(decks, deck => Assert.All(deck.deck,
+                card => Assert.InRange(context.GetCardItem(card.card, card.level)!.Arena, 0, Math.Max(Math.Max(1, arena), deck.rival))));
         }
     }
 

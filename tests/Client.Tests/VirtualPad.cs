@@ -13,6 +13,9 @@ sealed unsafe class VirtualPad : IDisposable
     readonly SDL_JoystickID id;
     readonly SDL_Joystick* stick;
 
+    Vector2 last;
+    int stuck;
+
     /// <summary>How often the game has shaken it.</summary>
     public static int Shakes { get; private set; }
 
@@ -40,6 +43,17 @@ sealed unsafe class VirtualPad : IDisposable
     {
         SDL_SetJoystickVirtualAxis(stick, (int)which * 2, (short)(to.X * short.MaxValue));
         SDL_SetJoystickVirtualAxis(stick, (int)which * 2 + 1, (short)(-to.Y * short.MaxValue));
+    }
+
+    /// <summary>Leads the marker of a battle to a point of the screen. Who is stopped at the rim of the field lets go, and pushes on.</summary>
+    public void Guide(Vector2 to)
+    {
+        const int Persistence = 40; // frames
+        var marker = Navigation.get.Marker.MiddleOnScreen();
+        stuck = marker == last ? stuck + 1 : 0;
+        last = marker;
+        var way = to - marker;
+        Lean(PadStick.Left, stuck % Persistence == Persistence - 1 ? default : Vector2.Normalize(way) * Math.Min(1, 0.3f + way.Length() / 100));
     }
 
     public void Dispose()

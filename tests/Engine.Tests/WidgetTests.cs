@@ -190,12 +190,17 @@ public sealed class WidgetTests : IDisposable
         Assert.Equal(2, field.Text.Length);
     }
 
-    [Fact]
-    public void Escape_in_a_text_field_ends_the_edit_and_nothing_else()
+    [Theory]
+    [InlineData("2", false, false)]
+    [InlineData("", false, true)]
+    [InlineData("2", true, true)]
+    public void Escape_in_a_text_field_leaves_the_screen_too_unless_something_was_written(string typed, bool shares, bool leaves)
     {
-        Field("1").Field.Activate();
-        Feed(InputEvent.Press(Key.Escape));
-        Assert.False(Input.Pressed(Key.Escape));
+        var (field, _) = Field("1");
+        field.SharesEscape = shares;
+        field.Activate();
+        Feed(InputEvent.Type(typed), InputEvent.Press(Key.Escape));
+        Assert.Equal((false, leaves), (field.IsActive, Input.Pressed(Key.Escape)));
         Feed(InputEvent.Release(Key.Escape), InputEvent.Press(Key.Escape));
         Assert.True(Input.Pressed(Key.Escape));
     }

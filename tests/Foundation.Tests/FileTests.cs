@@ -95,15 +95,20 @@ public sealed class FileTests : IDisposable
     }
 
     [Fact]
-    public void A_damaged_key_comes_back_from_its_copy()
+    public void A_lost_key_comes_back_from_wherever_it_is_remembered()
     {
         var (file, copy) = (System.IO.Path.Combine(folder, "secrets.json"), System.IO.Path.Combine(folder, "secrets.good.json"));
-        var kept = new Secrets(folder).ProtocolCipher().Encrypt("kept")!;
-        foreach (var torn in new[] { "", "{\"protocol_ci", "{\"protocol_cipher\": \"x\"}" })
+        var key = new Secrets(folder).ProtocolKey();
+        foreach (var torn in new[] { "", "{\"protocol_ci", "{\"protocol_cipher\": \"x\"}", "{}" })
         {
             File.WriteAllText(file, torn);
-            Assert.Equal("kept", new Secrets(folder).ProtocolCipher().DecryptInstantly(kept));
+            Assert.Equal(key, new Secrets(folder).ProtocolKey());
+            File.WriteAllText(file, torn);
+            File.WriteAllText(copy, "{");
+            Assert.Equal(key, new Secrets(folder, () => key).ProtocolKey());
         }
+        File.Delete(file);
+        Assert.Equal(key, new Secrets(folder).ProtocolKey());
         File.WriteAllText(file, "");
         File.WriteAllText(copy, "");
         Assert.Throws<InvalidDataException>(() => new Secrets(folder).ProtocolCipher());

@@ -52,6 +52,34 @@ public class LogTests
     }
 
     [Fact]
+    public void A_console_that_takes_nothing_or_stands_still_holds_up_nobody()
+    {
+        using var console = new BadConsole();
+        var before = Console.Error;
+        Console.SetError(console);
+        var logger = new wzConsoleLogger();
+        Console.SetError(before);
+        logger.log(wzLogLevels.ERROR, "a");
+        logger.log(wzLogLevels.ERROR, "b");
+        console.GoesOn.Set();
+        logger.Finish();
+        Assert.Equal(["ERROR a", "ERROR b"], console.Lines);
+    }
+
+    sealed class BadConsole : StringWriter
+    {
+        public ManualResetEventSlim GoesOn { get; } = new();
+        public List<string?> Lines { get; } = [];
+
+        public override void WriteLine(string? value)
+        {
+            GoesOn.Wait();
+            Lines.Add(value);
+            throw new IOException("No space left on device");
+        }
+    }
+
+    [Fact]
     public void One_of_many_has_a_share_and_their_words_never_look_like_a_line_of_their_own()
     {
         var share = new LogShare(warnings: 2);

@@ -55,7 +55,7 @@ public class ActionTests
         ScanAction.AddDeckParams(scan);
         Assert.Equal((7, 3, 0, 0, 8, 4), (scan.Parameters["c1"], scan.Parameters["l1"], scan.Parameters["c8"], scan.Parameters["l8"],
             scan.Parameters["la"], scan.Parameters["lal"]));
-        Assert.Equal((1, 1, 34), (scan.Parameters["player_lvl"], scan.Parameters["arena"], scan.Parameters["ai_version"]));
+        Assert.Equal((1, 1, PlayerBattleData.NewestRules), (scan.Parameters["player_lvl"], scan.Parameters["arena"], scan.Parameters["ai_version"]));
     }
 
     [Fact]

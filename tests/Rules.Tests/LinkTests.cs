@@ -138,6 +138,19 @@ public sealed class LinkTests : IDisposable
         }
     }
 
+    [Fact]
+    public void Players_know_a_server_again_that_has_lost_its_certificate()
+    {
+        var known = LinkCertificate.FingerprintOf(LinkCertificate.OfServer(folder));
+        foreach (var file in (string[])["server.pfx", "server.good.pfx"])
+        {
+            File.WriteAllText(Path.Combine(folder, file), "half a cert");
+            Assert.Equal(known, LinkCertificate.FingerprintOf(LinkCertificate.OfServer(folder)));
+            File.Delete(Path.Combine(folder, file));
+            Assert.Equal(known, LinkCertificate.FingerprintOf(LinkCertificate.OfServer(folder)));
+        }
+    }
+
     [Theory]
     [InlineData("{")]
     [InlineData("""{"protocol_cipher": "abcd"}""")]

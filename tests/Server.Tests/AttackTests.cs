@@ -104,6 +104,31 @@ public sealed class AttackTests : IDisposable
     }
 
     [Fact]
+    public void The_log_of_a_long_battle_is_no_attack()
+    {
+        using var player = game.Enter();
+        player.Ask(GamePaths.BATCH, $$"""{"user_id": "somebody", "actions": [{"battle_log": "{{new string('[', 1_000_000)}}"}]}""");
+    }
+
+    [Theory]
+    [InlineData(GamePaths.CREATE_LINK, 40_000)]
+    [InlineData(GamePaths.CHOOSE_NAME, 40_000)]
+    [InlineData(GamePaths.SUPPORT, 300_000)]
+    public void Only_commands_may_be_many(string path, int length)
+    {
+        using var player = game.Enter();
+        Assert.Equal("unreadable request", Assert.Throws<InvalidDataException>(() => player.Ask(path, $$"""{"name": "{{new string('x', length)}}"}""")).Message);
+    }
+
+    [Fact]
+    public void Nobody_keeps_the_server_busy_with_lists_of_replays()
+    {
+        using var player = game.Enter();
+        var refusal = Assert.Single(Give(player, [.. Enumerable.Repeat(("load_replays", new JsonMap(), player.Rules.ServerTimeSec), 61)]));
+        Assert.Equal(("too fast", true), (refusal.code, refusal.notify_only));
+    }
+
+    [Fact]
     public void Lost_Lessons_that_are_reported_as_won_keep_nobody_busy()
     {
         using var player = game.Enter();

@@ -116,6 +116,8 @@ public sealed class FriendlyTests : IDisposable
         now += 11;
         Assert.EndsWith("(bot)", Hear(ada, State.STARTED).msg_data!.data.battle_options.red.name);
         Until(() => ada.Battle != null, ada);
+        // Whoever accepts comes to the other's island.
+        Assert.Equal(ada.Rules.Model.OurCurrentArena, ada.Battle!.Value.battle_options.arena);
         ada.Tell(LinkMessage.Command(LinkCommands.SYNC, new() { ["bid"] = ada.Battle!.Value.battleId, ["lt"] = 0L }));
         ada.Await(message => message.Name == LinkCommands.OK);
         now += 61;

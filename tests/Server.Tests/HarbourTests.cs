@@ -6,6 +6,9 @@ public sealed class HarbourTests : IDisposable
 {
     const int Folk = 10;
 
+    /// <summary>Where the arenas begin, and how far the folk of the last one get.</summary>
+    static readonly int[] borders = [0, 150, 400, 800, 1400, 2100, 3000, 4000, 5400, 7000, 7800];
+
     readonly ServerFixture game = new();
 
     public HarbourTests()
@@ -17,16 +20,11 @@ public sealed class HarbourTests : IDisposable
     public void Dispose() => game.Dispose();
 
     [Fact]
-    public void Folk_sail_one_round_a_day_and_earn_their_places()
+    public void Folk_sail_one_round_a_day_and_stay_where_they_live()
     {
         using (var player = game.Enter())
         {
-            var top = AwaitRound(player);
-            Assert.Equal(Folk, top.Length);
-            Assert.All(top, folk => Assert.EndsWith(" (bot)", folk.name));
-            Assert.Equal(top.OrderByDescending(folk => folk.fame), top);
-            Assert.Contains(top, folk => folk.fame >= 30);
-
+            AwaitRound(player);
             // Every channel has its evening; that of the first arena is shown in the next one's.
             for (var arena = 1; arena < Folk; arena++)
                 Assert.Equal(arena == 1 ? 2 : 1, Channel(player, arena).Count);
@@ -34,7 +32,24 @@ public sealed class HarbourTests : IDisposable
         // A day later everybody is compared with midnight, and the next round begins.
         game.Restart(TimeSpan.FromDays(3));
         using var again = game.Enter();
-        Assert.Contains(Top(again).top100!, folk => folk.old_fame >= 30);
+        var top = Top(again).top100!;
+        Assert.Equal(Folk, top.Length);
+        Assert.All(top, folk => Assert.EndsWith(" (bot)", folk.name));
+        Assert.All(top, folk => Assert.True(folk.old_fame > 0));
+        foreach (var (arena, folk) in top.Reverse().Index())
+            Assert.InRange(folk.fame, borders[arena], borders[arena + 1] - 1);
+    }
+
+    [Fact]
+    public void Folk_of_an_older_store_are_lifted_to_where_they_belong()
+    {
+        game.Settings = game.Settings with { FolkWait = TimeSpan.FromHours(1) };
+        game.Restart();
+        using (var player = game.Enter())
+            Assert.Equal([7400, 6200, 4700, 3500, 2550, 1750, 1100, 600, 275, 75], Top(player).top100!.Select(folk => folk.fame));
+        game.Edit(store => store.Write("UPDATE accounts SET fame = 60, world = json_set(world, '$.user.stats.fame', 60) WHERE id < 0"));
+        using var again = game.Enter();
+        Assert.Equal([7400, 6200, 4700, 3500, 2550, 1750, 1100, 600, 275, 60], Top(again).top100!.Select(folk => folk.fame));
     }
 
     [Fact]
@@ -57,7 +72,7 @@ public sealed class HarbourTests : IDisposable
 
     static TopResponse.TopData[] AwaitRound(HeadlessPlayer player)
     {
-        Patience.Until(() => Channel(player, Folk - 1).Count > 0, pause: 100);
+        Patience.Until(() => Channel(player, Folk - 1).Count > 0, pause: 2000);
         // The list may be a moment older.
         Patience.Until(() => Top(player).top100!.Any(folk => folk.fame != 0), pause: 1000);
         return Top(player).top100!;

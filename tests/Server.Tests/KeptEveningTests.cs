@@ -79,32 +79,26 @@ public sealed class KeptEveningTests : IDisposable
         Assert.Equal(left, Sync(player));
     }
 
-    [Fact]
-    public void It_stands_still_while_the_whole_machine_sleeps()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)] // nor do evenings on a server for others go on without anybody
+    public void It_stands_still_while_the_whole_machine_sleeps(bool waits)
     {
+        game.Settings = game.Settings with { BattlesWait = waits };
+        game.Restart();
         using var player = game.Enter();
         player.FindBattle();
         Sync(player);
         var left = Sail(player, after: 0);
+        using var asleep = new ManualResetEventSlim();
+        game.Server.Turns.Add(() =>
+        {
+            asleep.Set();
+            Thread.Sleep(TimeSpan.FromSeconds(BattleClock.LongestPause + 0.1));
+        });
+        asleep.Wait();
         now += 60;
         Assert.Equal(left, Sync(player));
-    }
-
-    [Fact]
-    public void A_place_that_ends_the_program_time_and_again_is_passed_without_the_player()
-    {
-        using (var player = game.Enter())
-        {
-            player.FindBattle();
-            Sync(player);
-            Sail(player, after: 0);
-        }
-        for (var start = 0; start <= BattleRoom.MostReturns; start++)
-        {
-            game.Restart();
-            using var again = game.Enter();
-            Assert.Equal(start < BattleRoom.MostReturns, again.Battle != null);
-        }
     }
 
     [Fact]

@@ -35,10 +35,10 @@ public sealed class KilledServerTests : IDisposable
 
             StartServer();
             player.LogIn();
-            Assert.InRange(CountedByServer(), answered, given);
+            Assert.InRange(Counted(player), answered, given);
             // What had no answer goes again, whether it has run or not.
             player.Send();
-            Assert.Equal(answered = given, CountedByServer());
+            Assert.Equal(answered = given, Counted(player));
         }
 
         void GiveCommands()
@@ -51,11 +51,28 @@ public sealed class KilledServerTests : IDisposable
                 answered = given;
             }
         }
+    }
 
-        int CountedByServer()
+    [Fact]
+    public void A_full_disk_costs_nobody_what_was_answered()
+    {
+        StartServer(isDiskSmall: true);
+        using var player = Enter();
+        var given = 0;
+        Assert.Equal(LinkCommands.TRY_LATER, Assert.Throws<InvalidDataException>(GiveCommands).Message);
+        server!.Kill();
+        server.WaitForExit();
+        StartServer();
+        player.LogIn();
+        Assert.InRange(Counted(player), given - 1, given);
+        player.Send();
+        Assert.Equal(given, Counted(player));
+        Assert.Empty(Directory.GetFiles(folder, "*.new*"));
+
+        void GiveCommands()
         {
-            var answer = player.Ask(GamePaths.BATCH, """{"user_id": "somebody", "need_world": 1}""");
-            return Json.Parse<SyncData>(answer)!.world!.Map("user")!.Map("social")?.Get("fb_messages", 0) ?? 0;
+            for (; ; given++, player.Send())
+                player.Do(new IncrementFBMsgCounterAction(player.Rules));
         }
     }
 
@@ -89,12 +106,22 @@ public sealed class KilledServerTests : IDisposable
     HeadlessPlayer Enter() => new(() => new TcpRoute(LinkCertificate.TrustedIn(folder)).Connect("127.0.0.1", address.Port, default).Result,
         new Secrets(folder).ProtocolCipher(), ServerFixture.Tables, "somebody");
 
-    void StartServer()
+    static int Counted(HeadlessPlayer player)
+    {
+        var answer = player.Ask(GamePaths.BATCH, """{"user_id": "somebody", "need_world": 1}""");
+        return Json.Parse<SyncData>(answer)!.world!.Map("user")!.Map("social")?.Get("fb_messages", 0) ?? 0;
+    }
+
+    /// <param name="isDiskSmall">No file can grow beyond half a megabyte, which to the store is the same.</param>
+    void StartServer(bool isDiskSmall = false)
     {
         var program = Path.Combine(AppContext.BaseDirectory, "Vantorel.Server.dll");
-        server = Process.Start(new ProcessStartInfo("dotnet", [program, "--data", folder, "--listen", "127.0.0.1:0"])
+        var limit = isDiskSmall ? "trap '' XFSZ; ulimit -f 1000; " : "";
+        server = Process.Start(new ProcessStartInfo("sh", ["-c", limit + "exec dotnet \"$@\"", "sh", program, "--data", folder, "--listen", "127.0.0.1:0"])
         {
             RedirectStandardOutput = true,
+            // The runtime keeps its code in a file, too.
+            Environment = { ["DOTNET_EnableWriteXorExecute"] = isDiskSmall ? "0" : null },
         })!;
         while (server.StandardOutput.ReadLine() is { } line)
             if (line.StartsWith("listening on ", StringComparison.Ordinal))

@@ -114,6 +114,11 @@ public sealed class LeagueTests : SquadPlayers
             Do(player, new SetDaysInRowCounterAction(player.Rules));
         Assert.Equal("b", sailor.FindBattle().battle_options.league?.tickets);
         Assert.Null(guest.FindBattle().battle_options.league);
+
+        // Both learn why the season pays them nothing.
+        game.Restart(Monday(2));
+        Assert.Equal(["idle", "guest"], new[] { "Bob", "Cyd" }.Select(name => Enter(name).Send(needWorld: true).actions_to_execute!
+            .Select(order => order.Map("league")?.Get("unpaid", "")).Last(reason => reason != null)));
     }
 
     [Fact]

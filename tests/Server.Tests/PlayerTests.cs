@@ -303,6 +303,8 @@ public sealed class PlayerTests : IDisposable
     [Theory]
     [InlineData("Pope", "\u0420\u043e\u0440\u0435")] // Cyrillic
     [InlineData("\u039a\u0391\u03a1\u0391", "KAPA")] // Greek
+    [InlineData("Bill", "BiIl")]
+    [InlineData("Isolde 10", "lsoIde lO")]
     public void Nobody_has_a_name_that_looks_like_another(string name, string lookAlike)
     {
         using var player = game.Enter();
@@ -323,7 +325,13 @@ public sealed class PlayerTests : IDisposable
     [InlineData("\u041edile", "sanity_failed")] // Cyrillic and Latin in one word
     [InlineData("Odile и 3Жук", "true")]
     [InlineData("中中中", "sanity_failed")]
+    [InlineData("Marl0w", "name_exists")]
+    [InlineData("MarIow", "name_exists")]
+    [InlineData("Mariow", "true")]
     [InlineData("deckhand 12", "name_exists")]
+    [InlineData("Vantorel", "name_exists")]
+    [InlineData("Adm1n 7", "name_exists")]
+    [InlineData("Badminton", "true")]
     [InlineData("Pip Sprocket (bot)", "sanity_failed")]
     [InlineData("Odile,Odile", "sanity_failed")]
     [InlineData("Odile'; DROP", "sanity_failed")]

@@ -37,11 +37,19 @@ public sealed class RivalTests : IDisposable
     public void Rivals_take_turns_and_change_their_decks(int arena)
     {
         player.Rules.Model.Set(Account.Section, "stats", "current_arena", arena);
-        var evenings = Enumerable.Range(1, 12).Select(_ => Meet().red).ToList();
-        Assert.Equal(3, evenings.Take(3).Select(rival => rival.name).Distinct().Count());
-        Assert.All(evenings.Zip(evenings.Skip(1)), two => Assert.NotEqual(two.First.name, two.Second.name));
+        var evenings = Enumerable.Range(1, 20).Select(_ => Meet().red).ToList();
+        Assert.Equal(5, evenings.Take(5).Select(rival => rival.name).Distinct().Count());
+        Assert.All(evenings.Zip(evenings.Skip(1), evenings.Skip(2)), three => Assert.False(three.Third.name == three.First.name || three.Third.name == three.Second.name));
         Assert.All(evenings.GroupBy(rival => rival.name), one => Assert.Equal(2, one.Select(rival => Json.Write(rival.GetDeck())).Distinct().Count()));
         Assert.All(evenings, rival => Assert.EndsWith(" (bot)", rival.name));
+    }
+
+    [Fact]
+    public void Whoever_sends_a_rival_away_gets_the_same_again()
+    {
+        player.Rules.Model.Set(Account.Section, "stats", "current_arena", 9);
+        for (var evening = 0; evening < 5; evening++, Meet())
+            Assert.Single(Enumerable.Range(0, 10).Select(_ => rivals.For(player)).Select(rival => rival.Folk.Name + Json.Write(rival.Deck)).Distinct());
     }
 
     [Fact]

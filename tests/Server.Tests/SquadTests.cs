@@ -128,15 +128,30 @@ public sealed class SquadTests : SquadPlayers
         var read = new List<string>();
         while (true)
         {
-            var page = Hear(bo, message => message.Name == LinkCommands.ROOM_HISTORY && message.Values.Get("sourceRoom", 0) == room.Id);
-            read.InsertRange(0, Json.Parse<List<SyncData.ChatMessage>>(page.Get("history", ""))!
-                .Select(line => line.message!).Where(text => text != "notice"));
+            var page = HearPage();
+            read.InsertRange(0, TalkIn(page));
             if (!page.ContainsKey("pos"))
                 break;
             bo.Tell(LinkMessage.Command(LinkCommands.HISTORY_PAGE, new() { ["room_name"] = room.Name, ["pos"] = page["pos"] }));
         }
         Assert.Equal(Enumerable.Range(100, 300).Select(i => $"{i}"), read);
+        bo.Tell(LinkMessage.Command(LinkCommands.ALL_HISTORY, new() { ["room_name"] = room.Name }));
+        Assert.Equal(read, TalkIn(HearPage()));
+
+        JsonMap HearPage() => Hear(bo, message => message.Name == LinkCommands.ROOM_HISTORY && message.Values.Get("sourceRoom", 0) == room.Id);
+
+        static IEnumerable<string> TalkIn(JsonMap page) => Json.Parse<List<SyncData.ChatMessage>>(page.Get("history", ""))!
+            .Select(line => line.message!).Where(text => text != "notice");
     }
+
+    [Fact]
+    public void One_voice_does_not_wipe_out_what_everybody_else_has_said() => game.Edit(static store =>
+    {
+        var lines = new Lines(store);
+        for (var i = 0; i < 700; i++)
+            lines.Add(ChatRoom.Everybody, sender: i < 200 ? 2 + i % 20 : 1, at: i, new() { ["msg"] = "" });
+        Assert.Equal([40, 160], store.List("SELECT COUNT(*) FROM lines GROUP BY sender = 1 ORDER BY sender = 1 DESC", row => row.GetInt32(0)));
+    });
 
     [Fact]
     public void What_a_clock_far_ahead_has_forbidden_is_allowed_when_it_is_right_again()
@@ -222,7 +237,7 @@ public sealed class SquadTests : SquadPlayers
         var found = Do(ada, new SquadsSearchAction(ada.Rules, "KETTLE")).squad_search_results!;
         Assert.Equal(("Early Kettles (bots)", 3), (found.Single().name, found[0].members_count));
         Assert.Empty(Do(ada, new SquadsSearchAction(ada.Rules, "nonsense")).squad_search_results!);
-        Assert.Equal(["Early Kettles (bots)", "Late Biscuits (bots)"],
+        Assert.Equal(["Late Biscuits (bots)", "Early Kettles (bots)"],
             Do(ada, new SquadsFindToJoinAction(ada.Rules)).squad_search_results_random!.Select(squad => squad.name));
         Assert.Equal(3, Json.Parse<TopSquadsResponse>(ada.Ask(GamePaths.TOP_SQUADS, ""))!.top500!.Length);
         var best = Json.Parse<TopResponse>(ada.Ask(GamePaths.TOP_PLAYERS, ""))!;

@@ -60,9 +60,11 @@ public sealed class StoreTests : IDisposable
     public async Task Whose_world_is_beyond_repair_is_told_so_and_others_play()
     {
         using (game.Enter("victim")) { }
-        game.Edit(store => store.Write("UPDATE accounts SET world = '{'"));
-        // The copy of that store holds nothing better.
-        game.Restart();
+        game.Edit(store =>
+        {
+            File.Delete(Path.Combine(game.Folder, "server.good.db"));
+            store.Write("UPDATE accounts SET world = '{'");
+        });
         using var link = game.Connect();
         link.Send(game.Login("victim"));
         Assert.Equal(LinkMessage.DAMAGED, (await link.Incoming.ReadAsync(Patience.End)).Values.Get("errorCode", 0));
@@ -166,9 +168,10 @@ public sealed class StoreTests : IDisposable
     }
 
     [Theory]
-    [InlineData(false, 0)]
-    [InlineData(true, 9)]
-    public void A_log_that_is_damaged_in_the_middle_costs_no_more_than_it_must(bool hasNewerCopy, int kept)
+    [InlineData(false, false, 0)]
+    [InlineData(false, true, 9)]
+    [InlineData(true, true, 9)]
+    public void A_log_that_is_gone_or_damaged_in_the_middle_costs_no_more_than_it_must(bool isGone, bool hasNewerCopy, int kept)
     {
         var (before, after) = (Path.Combine(game.Folder, "before"), Directory.CreateDirectory(Path.Combine(game.Folder, "after")).FullName);
         using (var store = new Store(before))
@@ -185,13 +188,17 @@ public sealed class StoreTests : IDisposable
             File.Copy(Path.Combine(before, "server.good.db"), Path.Combine(after, "server.good.db"));
         var log = Path.Combine(after, "server.db-wal");
         Assert.False(CommitLog.IsCut(log));
-        using (var file = File.OpenWrite(log))
-        {
-            // In the third commit from the end
-            file.Position = file.Length - 5 * 4120;
-            file.Write(new byte[4120]);
-        }
-        Assert.True(CommitLog.IsCut(log));
+        if (isGone)
+            // What else SQLite keeps beside an open store shows that there was one.
+            File.Move(log, Path.Combine(after, "server.db-shm"));
+        else
+            using (var file = File.OpenWrite(log))
+            {
+                // In the third commit from the end
+                file.Position = file.Length - 5 * 4120;
+                file.Write(new byte[4120]);
+            }
+        Assert.Equal(!isGone, CommitLog.IsCut(log));
         using var again = new Store(after);
         var step = again.Find("SELECT value FROM facts WHERE name = 'step'", row => int.Parse(row.GetString(0)));
         Assert.Equal(hasNewerCopy, step == 9);
@@ -252,16 +259,22 @@ public sealed class StoreTests : IDisposable
         game.Server.Listen(new(System.Net.IPAddress.Loopback, 0));
         using (game.Enter()) { }
         game.Server.Dispose();
-        foreach (var file in (string[])["server.db", "server.good.db", "server.pfx", "secrets.json", "secrets.good.json"])
+        foreach (var file in (string[])["server.db", "server.good.db", "server.pfx", "server.good.pfx", "secrets.json", "secrets.good.json"])
             Assert.Equal((file, UnixFileMode.UserRead | UnixFileMode.UserWrite), (file, File.GetUnixFileMode(Path.Combine(game.Folder, file))));
     }
 
-    [Fact]
-    public void The_key_outlives_the_file_that_held_it()
+    [Theory]
+    [InlineData("{}")]
+    [InlineData("{")]
+    public void The_key_outlives_the_files_that_held_it(string secrets)
     {
         using (game.Enter()) { }
         game.Server.Dispose();
-        File.Delete(Path.Combine(game.Folder, "secrets.json"));
+        foreach (var file in (string[])["secrets.json", "secrets.good.json"])
+            File.WriteAllText(Path.Combine(game.Folder, file), secrets);
+        // The game starts before its server.
+        Assert.Equal(new Secrets(game.Folder, () => LocalServer.KeyIn(game.Folder)).ProtocolKey(), LocalServer.KeyIn(game.Folder));
+        File.WriteAllText(Path.Combine(game.Folder, "secrets.json"), secrets);
         game.Restart();
         using (game.Enter()) { }
     }

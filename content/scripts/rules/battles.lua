@@ -27,6 +27,8 @@ local function add_fame(change, now)
         arena = global_config.vorrak_arenas[tostring(arena.NextArena)]
         if model_get("user", "arenas", tostring(arena.code)) == 0 then
             model_set("user", "arenas", tostring(arena.code), now)
+            -- The shelf has the new island's folk at once.
+            model_set("user", "stats", "tech_shop_valid_till", 0)
         end
     end
     model_set("user", "stats", "fame", fame)

@@ -21,6 +21,12 @@ function cards.is_found(code)
     return model_get("vx_techs", tostring(code), "level") > 0
 end
 
+-- Somebody who joins in that arena or an earlier one, and whom the player has not met yet. The Captain's parts are nobody.
+function cards.is_newcomer(code, arena)
+    local card = global_config.vorrak_cards[code]
+    return not card.slot and not card.NotInUse and card.UnlockArena <= arena and not cards.is_found(code)
+end
+
 -- How many more of a card lead anywhere; none once it can reach its last level.
 function cards.usable(code)
     local level = math.max(1, model_get("vx_techs", code, "level"))

@@ -124,16 +124,30 @@ local function give(code, count, at)
     end
 end
 
--- Many cards come as a few stacks of unequal height: 6 as 2, 40 as 6.
-local function deal(pool, count, roll, at)
+-- Many cards come as a few stacks of unequal height: 6 as 2, 40 as 6. A newcomer's is the first.
+local function deal(pool, count, roll, at, newcomer)
     local stacks = math.min(#pool, math.floor(math.sqrt(count)))
     for left = stacks, 1, -1 do
         local mean = math.floor(count / left)
         local size = left == 1 and count or roll(math.ceil(mean / 2), mean + math.floor(mean / 2))
         size = math.min(size, count - (left - 1))
         count = count - size
-        give(table.remove(pool, roll(1, #pool)), size, at)
+        give(table.remove(pool, newcomer or roll(1, #pool)), size, at)
+        newcomer = nil
     end
+end
+
+-- Somebody whom the player has not met, of a rarity that the crate holds: the rarity, and the place in its pool.
+local function newcomer_of(pool, counts, arena, roll)
+    local found = {}
+    for _, rarity in ipairs(RARITIES) do
+        for i, code in ipairs(pool[rarity]) do
+            if counts[rarity] > 0 and cards.is_newcomer(code, arena) then
+                table.insert(found, { rarity = rarity, place = i })
+            end
+        end
+    end
+    return #found > 0 and found[roll(1, #found)] or {}
 end
 
 local function unpack_parcel(at)
@@ -143,7 +157,7 @@ local function unpack_parcel(at)
     player.add("parcels_opened", 1)
 end
 
-local function unpack_cards(crate, arena, roll, at)
+local function unpack_cards(crate, arena, roll, at, brings_newcomer)
     local pool = pools(crate, arena, at)
     local counts = certain_cards(crate, pool, arena, at)
     for i = #RARITIES, 2, -1 do
@@ -158,12 +172,13 @@ local function unpack_cards(crate, arena, roll, at)
         give(offered, 1, at)
         counts.Epic = counts.Epic - 1
     end
+    local newcomer = brings_newcomer and newcomer_of(pool, counts, arena, roll) or {}
     for _, rarity in ipairs(RARITIES) do
-        deal(pool[rarity], counts[rarity], roll, at)
+        deal(pool[rarity], counts[rarity], roll, at, rarity == newcomer.rarity and newcomer.place or nil)
     end
 end
 
-local function open(code, arena, at)
+local function open(code, arena, at, brings_newcomer)
     local crate, roll = base_of(code), chance.next()
     local minerals = roll(brass(crate, arena))
     player.add("minerals", minerals)
@@ -175,15 +190,15 @@ local function open(code, arena, at)
     if crate.code == crates.PARCEL then
         unpack_parcel(at)
     else
-        unpack_cards(crate, arena, roll, at)
+        unpack_cards(crate, arena, roll, at, brings_newcomer)
     end
     player.add("packs_opened", 1)
     days.count("by_day", "crates", 1, at)
 end
 
 -- Crates that were won or bought know their arena.
-function crates.open(code, at)
-    open(code, global_config.vorrak_packs[tostring(code)].Arena or 0, at)
+function crates.open(code, at, brings_newcomer)
+    open(code, global_config.vorrak_packs[tostring(code)].Arena or 0, at, brings_newcomer)
 end
 
 -- On the winches.
@@ -217,7 +232,11 @@ local function take_out(place, now)
     for _, name in ipairs({ "pack_code", "at", "unlocked" }) do
         model_set("vx_packs", place, name, 0)
     end
-    crates.open(code, now)
+    -- The first crate that was won, and then every second one, brings somebody new while there is anybody to meet.
+    if code ~= crates.PARCEL then
+        player.add("won_packs_opened", 1)
+    end
+    crates.open(code, now, player.get("won_packs_opened") % 2 == 1)
 end
 
 -- Only one winch hauls at a time.

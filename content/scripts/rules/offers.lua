@@ -92,6 +92,10 @@ local function latecomers(now)
 end
 
 local function renew_latecomers(now)
+    -- The first arena opens with the player's first visit to the Bridge.
+    if model_get("user", "arenas", "0") == 0 then
+        model_set("user", "arenas", "0", now)
+    end
     if now < player.get("latecomers_till") then
         return
     end

@@ -17,11 +17,26 @@ local function take_from_deck(pool, roll)
     return #places > 0 and table.remove(pool, places[roll(1, #places)]) or nil
 end
 
--- The first card of each rarity is one that the player needs.
-local function offer_cards(rarity, offer, count, arena, roll)
+-- Of those whom the player has not met, one is on the shelf each day. Rarer ones wait until no others are left.
+local function newcomer_of_day(arena, roll)
+    for _, rarity in ipairs({ "Common", "Rare", "Epic" }) do
+        local found = {}
+        for code, card in pairs(global_config.vorrak_cards) do
+            if card.Rarity == rarity and cards.is_newcomer(code, arena) then
+                table.insert(found, code)
+            end
+        end
+        if #found > 0 then
+            return found[roll(1, #found)]
+        end
+    end
+end
+
+-- The first card of each rarity is one that the player needs, the last one may be somebody new.
+local function offer_cards(rarity, offer, count, arena, roll, newcomer)
     local pool = {}
     for code, card in pairs(global_config.vorrak_cards) do
-        if is_offered(code, card, rarity, arena) then
+        if is_offered(code, card, rarity, arena) and code ~= newcomer then
             table.insert(pool, code)
         end
     end
@@ -29,8 +44,10 @@ local function offer_cards(rarity, offer, count, arena, roll)
     if rarity ~= "Legendary" then
         copies = math.floor(copies * global_config.vorrak_arenas[tostring(arena)].CrateCards / 100)
     end
-    for i = 1, math.min(count, #pool) do
-        local code = i == 1 and take_from_deck(pool, roll) or table.remove(pool, roll(1, #pool))
+    local is_new = newcomer and global_config.vorrak_cards[newcomer].Rarity == rarity
+    local last = math.min(count, #pool + (is_new and 1 or 0))
+    for i = 1, last do
+        local code = is_new and i == last and newcomer or i == 1 and take_from_deck(pool, roll) or table.remove(pool, roll(1, #pool))
         model_set("vx_tech_shop", code, "code", tonumber(code))
         model_set("vx_tech_shop", code, "count", copies)
     end
@@ -41,11 +58,12 @@ function renew_card_shop(_, cmd)
     if cmd.at < player.get("tech_shop_valid_till") and (cmd.no_time_check or 0) == 0 then
         return TOO_EARLY
     end
-    local roll = chance.of_day(days.number(cmd.at))
+    local roll, arena = chance.of_day(days.number(cmd.at)), player.get("current_arena")
+    local newcomer = newcomer_of_day(arena, roll)
     model_remove_key(true, "vx_tech_shop", "", "")
     for rarity, offer in pairs(global_config.shop_cards) do
         local count = days.weekday(cmd.at) == "Sunday" and offer.SundayOffers or offer.Offers
-        offer_cards(rarity, offer, count, player.get("current_arena"), roll)
+        offer_cards(rarity, offer, count, arena, roll, newcomer)
     end
     model_set("user", "stats", "tech_shop_valid_till", days.end_of(cmd.at))
 end

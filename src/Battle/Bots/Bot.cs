@@ -62,6 +62,7 @@ public sealed class Bot
     /// <summary>Lets it play so many times whatever holds it back.</summary>
     public void SetCanDeploy(int count) => activity.Forced = count;
     public bool CanDeploy() => activity.CanDeploy();
+    bool HeroStays => activity.Features.HasFlag(BotActivityFeatures.heroStays);
 
     // How it chooses.
 
@@ -100,7 +101,7 @@ public sealed class Bot
         if (tick < lastManualDeployTick + ticksBetweenAttempts)
             return orders;
         lastManualDeployTick = tick;
-        hero.Update(tick * world.TICK_LENGTH / 1000f);
+        hero.Update(tick * world.TICK_LENGTH / 1000f, HeroStays);
         var (ours, theirs) = LookAround();
         if (FindCardWithPoint(cardManager, ours, theirs) is not { } choice || EnergyDiff(choice, cardManager) < 0 || !IsErrorAcceptable(choice, cardManager))
             return orders;
@@ -145,7 +146,7 @@ public sealed class Bot
     void LeadHero(float now)
     {
         orders.Clear();
-        hero.Update(now);
+        hero.Update(now, HeroStays);
         foreach (var order in orders)
             battle.BattleManager.DeployCard(order.Code, order.Level, order.Point, battle.MinTickForNewAction(), Side);
     }

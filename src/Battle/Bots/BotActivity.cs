@@ -17,6 +17,9 @@ public enum BotActivityFeatures
 
     /// <summary>It does nothing at all.</summary>
     never = 8,
+
+    /// <summary>Its hero fights from where he woke.</summary>
+    heroStays = 16,
 }
 
 /// <summary>Decides whether a bot may play now. Bots go easy on players who have just begun.</summary>

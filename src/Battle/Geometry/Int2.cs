@@ -92,7 +92,7 @@ public struct Int2(int x, int y) : IEquatable<Int2>
 
     [Given] public readonly Vector3 ToVector3_XZ() => new(x + 0.5f, 0, y + 0.5f);
     [Given] public readonly Vector3 ToVector3_XY() => new(x + 0.5f, y + 0.5f, 0);
-    public readonly Vector2 ToVector2() => new(x + 0.5f, y + 0.5f);
+    [Given] public readonly Vector2 ToVector2() => new(x + 0.5f, y + 0.5f);
     [Given] public readonly Vector3 ToVector3_XZ_Exact() => new(x, 0, y);
     public readonly Vector3 GetVectorMulBy(float factor) => new(x * factor, 0, y * factor);
     public readonly Vector3 GetVectorDivideBy(float divisor) => new(x / divisor, 0, y / divisor);

@@ -27,4 +27,5 @@ public sealed class AIFixes(int ruleVersion)
     public readonly bool LURKER_HERO_PHYSICS_FIX = ruleVersion > 31;
     public readonly bool JUMPING_TARGET_2_FIX = ruleVersion > 32;
     public readonly bool HERO_ABILITY_FIX = ruleVersion > 33;
+    public readonly bool HERO_MAY_STAY = ruleVersion > 34;
 }

@@ -72,11 +72,13 @@ static class ScriptStatics
     static void FindLater(ScriptHost scripts, LuaTable table, Func<string, LuaValue> find)
     {
         table.Metatable = [];
-        scripts.Define("__index", c => c.Return(find(c.GetArgument<string>(1))), table.Metatable);
+        scripts.Define("__index", c => c.GetArgument(1).ToString() is var name && find(name) is { Type: not LuaValueType.Nil } found
+            ? c.Return(found)
+            : throw new ArgumentException($"Scripts are offered no {name} here: see ScriptStatics.cs."), table.Metatable);
     }
 
     // Columns first, both counted from 0.
-    static LuaTable Grid<T>(T[,] cells, Func<T, LuaValue> write)
+    public static LuaTable Grid<T>(T[,] cells, Func<T, LuaValue> write)
     {
         var columns = new LuaTable();
         for (var x = 0; x < cells.GetLength(0); x++)

@@ -242,8 +242,8 @@ public sealed partial class AI
 
     // Stars and the end.
 
-    public StarsData BlueStarsData { get; } = new();
-    public StarsData RedStarsData { get; } = new();
+    [LuaMember] public StarsData BlueStarsData { get; } = new();
+    [LuaMember] public StarsData RedStarsData { get; } = new();
 
     /// <summary>A tower of a side fell: a star for the other one, and all that are left when it was the main tower.</summary>
     public void RegisterStar(ActorSide side, bool main)
@@ -331,6 +331,12 @@ public sealed partial class AI
     /// <summary>The place that a hero's attractor takes when it is wanted there: he can stand on it, and the mode lets him.</summary>
     public Int2 GetAttractorPlace(ActorSide side, Int2 wanted) => placement.GetAttractorPlace(side, wanted);
 
+    /// <summary>The ground on which something can be put down now, without that under buildings. It holds until the next look.</summary>
+    internal bool[,] GetOpenGround(ActorSide side, bool anywhere, bool onBuildings) => placement.GetOpenGround(side, anywhere, onBuildings);
+
+    /// <summary>All ground that is open to a card, whatever stands there now, in cells as its side sees them.</summary>
+    public bool[,] GetZone(CardConfig card, ActorSide side) => placement.GetZone(card, side);
+
     /// <summary>The same on every machine.</summary>
     /// <param name="angle">In whole degrees.</param>
     [LuaMember] public static int MultiplyBySine(int angle, int val) => Trigonometry.MultiplyBySine(angle, val);
@@ -398,17 +404,32 @@ public sealed partial class AI
     [LuaMember("SecondaryTowers")] LuaTable SecondaryTowersForScripts => List(SecondaryTowers);
     [LuaMember("Attractors")] LuaTable AttractorsForScripts => List(Attractors);
 
+    [LuaMember("ActorsForPhysics")] LuaTable BodiesForScripts => List(ActorsForPhysics);
+    [LuaMember("GetActorClusters")] static LuaValue ClustersForScripts => ScriptedWorld.GetActorClusters;
+
+    [LuaMember("CreateTowers")]
+    void CreateTowersForScripts(int side, EnergyManager? energyMgr, LuaValue mainTower, LuaValue secondaryTower1, LuaValue secondaryTower2, int playerLevel,
+        HeroData? heroData = null) =>
+        CreateTowers((ActorSide)side, energyMgr, BattleScripts.ReadPosition(mainTower), BattleScripts.ReadPosition(secondaryTower1),
+            BattleScripts.ReadPosition(secondaryTower2), playerLevel, heroData);
+
+    [LuaMember("RegisterStar")] void RegisterStarForScripts(int side, bool main) => RegisterStar((ActorSide)side, main);
+
+    [LuaMember("GetTowersDestroyed")] int GetTowersDestroyedForScripts(int side) => (int)GetTowersDestroyed((ActorSide)side);
+    [LuaMember("GetDeployPositions")] static LuaValue DeployPositionsForScripts => ScriptedWorld.GetDeployPositions;
+    [LuaMember] static LuaValue FixDeployPosition => ScriptedWorld.FixDeployPosition;
+    [LuaMember] static LuaValue IsPositionValid => ScriptedWorld.IsPositionValid;
+    [LuaMember] static LuaValue GetCurrentDeployMap => ScriptedWorld.GetCurrentDeployMap;
+    [LuaMember] static LuaValue GetMapForTowersDestroyed => ScriptedWorld.GetMapForTowersDestroyed;
+    [LuaMember] static LuaValue GetCoordsAround => ScriptedWorld.GetCoordsAround;
+    [LuaMember] static LuaValue FillDeployPositions => ScriptedWorld.FillDeployPositions;
+    [LuaMember] static LuaValue AddDeployPositions => ScriptedWorld.AddDeployPositions;
+    [LuaMember] LuaValue GetDeployVector(int collisionRadius, int count) => new Int2(DeployPlacement.GetDeployRadius(collisionRadius, count), 0).ToScript();
     [LuaMember] int GetStartAngle(int count) => DeployPlacement.GetStartAngle(count);
     [LuaMember] int GetAngleStep(int count) => DeployPlacement.GetAngleStep(count);
     [LuaMember] int GetDeployRadius(int collisionRadius, int count) => DeployPlacement.GetDeployRadius(collisionRadius, count);
     [LuaMember] LuaValue PosToMap(LuaValue pos, int side) => DeployGrid.PosToMap(BattleScripts.ReadPosition(pos), (ActorSide)side).ToScript();
     [LuaMember] LuaValue MapToPos(LuaValue cell, int side) => DeployGrid.MapToPos(BattleScripts.ReadPosition(cell), (ActorSide)side).ToScript();
 
-    internal static LuaTable List(IReadOnlyList<Actor> actors)
-    {
-        var list = new LuaTable(actors.Count, 0);
-        for (var i = 0; i < actors.Count; i++)
-            list[i + 1] = actors[i];
-        return list;
-    }
+    internal static LuaTable List(IReadOnlyList<Actor> actors) => ScriptedWorld.List(actors, static actor => actor);
 }

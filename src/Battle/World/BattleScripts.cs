@@ -17,6 +17,8 @@ sealed class BattleScripts(ScriptHost host)
 
     readonly record struct Hook(string Function, LuaValue Param);
 
+    static BattleScripts() => StrictMembers.Guard(typeof(BattleScripts).Assembly);
+
     public ScriptAnswer Ask(string function, params ReadOnlySpan<LuaValue> arguments)
     {
         try

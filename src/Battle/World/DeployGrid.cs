@@ -12,21 +12,29 @@ sealed class DeployGrid(AI world)
 
     /// <param name="anywhere">The card may also go into the enemy's half.</param>
     /// <param name="onBuildings">The card may be put on top of buildings.</param>
-    public void Fill(ActorSide side, bool anywhere, bool onBuildings)
+    /// <param name="guest">Whoever the place is for: his own body is not in his way, and where he stands he may stay.</param>
+    /// <returns>The ground, which holds until this is asked for again.</returns>
+    public bool[,] Fill(ActorSide side, bool anywhere, bool onBuildings, Actor? guest = null)
     {
-        Array.Copy(Zone(GetTowersDestroyed(side), anywhere, onlyRiver: onBuildings), open, open.Length);
+        Array.Copy(Zone(side, anywhere, onBuildings), open, open.Length);
         if (onBuildings)
-            return;
+            return open;
         foreach (var actor in world.Actors)
-            if (actor.Properties.IsBuilding && !actor.ActorData.Dead)
+            if (actor.Properties.IsBuilding && !actor.ActorData.Dead && actor != guest)
                 Close(PosToMap(actor.Position, side), actor.Properties.Size, side);
+        if (guest != null && PosToMap(guest.Position, side) is var here && IsOnField(here))
+            open[here.x, here.y] = true;
+        return open;
     }
 
-    static bool[,] Zone(TowersDestroyed towersDestroyed, bool anywhere, bool onlyRiver)
+    /// <summary>The ground as it would be without any building.</summary>
+    public bool[,] Zone(ActorSide side, bool anywhere, bool onBuildings) => Zone(GetTowersDestroyed(side), anywhere, onBuildings);
+
+    public static bool[,] Zone(TowersDestroyed towersDestroyed, bool anywhere, bool onBuildings)
     {
         var arena = MapData.Arena;
         if (anywhere)
-            return onlyRiver ? arena.empty_map_only_river : arena.empty_map;
+            return onBuildings ? arena.empty_map_only_river : arena.empty_map;
         return towersDestroyed switch
         {
             TowersDestroyed.left => arena.left_map,
@@ -48,13 +56,16 @@ sealed class DeployGrid(AI world)
     }
 
     /// <summary>The nearest place for something of a size in cells; the requested one where that is open, or where nothing is.</summary>
-    public Int2 Fix(Int2 position, int size, ActorSide side)
+    public Int2 Fix(Int2 position, int size, ActorSide side) => Find(open, position, size, side) ?? position;
+
+    /// <summary>The nearest open place of a map; null where nothing is open.</summary>
+    public static Int2? Find(bool[,] map, Int2 position, int size, ActorSide side)
     {
         var cell = PosToMap(position, side);
-        if (IsOpen(cell, size, side))
+        if (IsOpen(map, cell, size, side))
             return position;
         var middle = size % 2 == 0 ? new Int2() : new Int2(CellSize / 2, CellSize / 2);
-        var best = position;
+        var best = (Int2?)null;
         var nearest = int.MaxValue;
         for (var ring = Math.Max(size / 2, 1); nearest == int.MaxValue; ring++)
         {
@@ -63,7 +74,7 @@ sealed class DeployGrid(AI world)
             {
                 var candidate = cell + RingCell(ring, i);
                 reachesField |= IsOnField(candidate);
-                if (!IsOpen(candidate, size, side))
+                if (!IsOpen(map, candidate, size, side))
                     continue;
                 var place = MapToPos(candidate, side) + middle;
                 var distance = position.GetDistanceSquared(place);
@@ -79,7 +90,7 @@ sealed class DeployGrid(AI world)
     }
 
     // The order decides between equally near cells. One corner comes twice and the opposite one never: old battles rest on it.
-    static Int2 RingCell(int ring, int index)
+    public static Int2 RingCell(int ring, int index)
     {
         var along = index % (2 * ring) - ring;
         return (index / (2 * ring)) switch
@@ -91,12 +102,12 @@ sealed class DeployGrid(AI world)
         };
     }
 
-    bool IsOpen(Int2 cell, int size, ActorSide side)
+    public static bool IsOpen(bool[,] map, Int2 cell, int size, ActorSide side)
     {
         var (from, to) = Footprint(size, side);
         for (var x = cell.x + from; x <= cell.x + to; x++)
             for (var y = cell.y + from; y <= cell.y + to; y++)
-                if (!IsOnField(new(x, y)) || !open[x, y])
+                if (!IsOnField(new(x, y)) || !map[x, y])
                     return false;
         return true;
     }

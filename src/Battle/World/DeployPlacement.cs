@@ -14,6 +14,10 @@ sealed class DeployPlacement(AI world)
 
     public TowersDestroyed GetTowersDestroyed(ActorSide side) => grid.GetTowersDestroyed(side);
 
+    public bool[,] GetZone(CardConfig card, ActorSide side) => grid.Zone(side, card.CanDeployOnEnemySide, card.CanPlaceOnBuildings);
+
+    public bool[,] GetOpenGround(ActorSide side, bool anywhere, bool onBuildings) => grid.Fill(side, anywhere, onBuildings);
+
     public List<DeployData> GetDeployPositions(ActorConfig actor, int count, int startAngle, ActorSide side, Int2 position, bool fixPosition,
         bool canPlaceOnBuildings, out Int2 centerPos)
     {
@@ -46,7 +50,12 @@ sealed class DeployPlacement(AI world)
     public List<DeployData> GetDeployPositionsFromHit(CardConfig card, ActorSide side, Vector3 hit, out Int2 centerPos)
     {
         var point = MovingState.GetConvertedInt2FromXZ(Math.Clamp(hit.X, 0, MapData.SIZE_X), Math.Clamp(hit.Z, 0, MapData.SIZE_Y));
-        point = card.CardCode == HeroicCardsHelper.AttractorCode ? ClampAttractor(point) : MovingState.Clamp(point);
+        if (card.CardCode == HeroicCardsHelper.AttractorCode)
+        {
+            centerPos = GetAttractorPlace(side, point);
+            return [new(centerPos, card.ActorCode, card.CardLevel, -1)];
+        }
+        point = MovingState.Clamp(point);
         if (card.DeployFunc.Length > 0)
             return GetDeployDataFromLua(card, point, side, !card.CanDeployOnEnemySide, card.CanPlaceOnBuildings, out centerPos);
         centerPos = point;
@@ -57,7 +66,8 @@ sealed class DeployPlacement(AI world)
 
     public Int2 GetAttractorPlace(ActorSide side, Int2 wanted) =>
         world.Context.GetCardItem(HeroicCardsHelper.AttractorCode, 1) is { } card
-            ? FindPlace(ClampAttractor(wanted), 1, side, !card.CanDeployOnEnemySide, card.CanPlaceOnBuildings)
+            ? FindPlace(ClampAttractor(wanted), 1, side, !card.CanDeployOnEnemySide, card.CanPlaceOnBuildings,
+                guest: world.Context.Fixes.HERO_MAY_STAY ? world.MainActor((int)side) : null)
             : ClampAttractor(wanted);
 
     Int2 ClampAttractor(Int2 point)
@@ -68,23 +78,24 @@ sealed class DeployPlacement(AI world)
             : MovingState.Clamp(point);
     }
 
-    Int2 FindPlace(Int2 position, int size, ActorSide side, bool fixPosition, bool canPlaceOnBuildings)
+    Int2 FindPlace(Int2 position, int size, ActorSide side, bool fixPosition, bool canPlaceOnBuildings, Actor? guest = null)
     {
         if (world.Context.PrewarmMode)
             return position;
-        grid.Fill(side, anywhere: !fixPosition, onBuildings: canPlaceOnBuildings);
+        grid.Fill(side, anywhere: !fixPosition, onBuildings: canPlaceOnBuildings, guest);
         return grid.Fix(position, size, side);
     }
 
     // Red looks the other way.
-    static void FillRing(int count, int collisionRadius, Int2 centre, ActorSide side, int startAngle, int angleStep, Action<Int2> add)
+    public static void FillRing(int count, int collisionRadius, Int2 centre, ActorSide side, int startAngle, int angleStep, Action<Int2> add) =>
+        AddRing(count, centre, new(GetDeployRadius(collisionRadius, count) * (side == ActorSide.b ? 1 : -1), 0), angleStep, startAngle, add);
+
+    /// <param name="arm">Leads from the centre to a place, and turns from one to the next.</param>
+    public static void AddRing(int count, Int2 centre, Int2 arm, int angleStep, int angle, Action<Int2> add)
     {
-        var radius = GetDeployRadius(collisionRadius, count) * (side == ActorSide.b ? 1 : -1);
-        for (var i = 0; i < count; i++)
-        {
-            var angle = startAngle + i * angleStep;
-            add(centre + new Int2(Trigonometry.MultiplyByCosine(angle, radius), Trigonometry.MultiplyBySine(angle, radius)));
-        }
+        for (var i = 0; i < count; i++, angle += angleStep)
+            add(centre + new Int2(Trigonometry.MultiplyByCosine(angle, arm.x) - Trigonometry.MultiplyBySine(angle, arm.y),
+                Trigonometry.MultiplyBySine(angle, arm.x) + Trigonometry.MultiplyByCosine(angle, arm.y)));
     }
 
     /// <summary>How far from the middle a number of bodies stand without touching.</summary>

@@ -1,19 +1,23 @@
+using Lua;
+
 namespace Vorrak;
 
 /// <summary>The ticks at which one side won its stars: one for each light of the other side, all that are left for the Beacon.</summary>
-public sealed class StarsData
+[LuaObject]
+public sealed partial class StarsData
 {
     public const int MAX_STARS = 3;
     const int Never = int.MaxValue;
 
     readonly int[] wonAt = new int[MAX_STARS];
 
-    public int StarsCount { get; private set; }
+    [LuaMember] public int StarsCount { get; private set; }
 
     /// <summary>The tick of a star, or the largest number when it is not won yet.</summary>
-    public int GetAt(int index) => index < StarsCount ? wonAt[index] : Never;
+    [LuaMember] public int GetAt(int index) => index < StarsCount ? wonAt[index] : Never;
 
     /// <param name="main">The main tower fell: all stars that are left are won at once.</param>
+    [LuaMember]
     public void AddStar(int at, bool main)
     {
         for (var left = main ? MAX_STARS : 1; left > 0 && StarsCount < MAX_STARS; left--)
@@ -21,6 +25,7 @@ public sealed class StarsData
     }
 
     /// <summary>Takes back the stars won after a tick; one won in that very tick stays.</summary>
+    [LuaMember]
     public void Rollback(int at)
     {
         while (StarsCount > 0 && wonAt[StarsCount - 1] > at)

@@ -309,7 +309,14 @@ public sealed class App : MonoSingleton<App>
     public void DestroyMainPopupTool() => popups.CloseAll();
 
     /// <param name="priority">A <see cref="MessageDetailsType"/>.</param>
-    public void SmartfoxInGameNoticeHandle(int priority, string message) => popups.ShowNotice(priority, message);
+    /// <param name="stays">The player is to read it in any case, once he is home.</param>
+    public void SmartfoxInGameNoticeHandle(int priority, string message, bool stays = false)
+    {
+        if (stays)
+            popups.ShowNews(message);
+        else
+            popups.ShowNotice(priority, message);
+    }
 
     [Given] public IEnumerator<Wait?> ExecuteOnConfigAndLocaleLoaded(Action action) => ServerPopups.OnceTextsAreThere(action);
 
@@ -625,7 +632,7 @@ public sealed class App : MonoSingleton<App>
         news.Add(() => Window.Paused += pausing.Set, () => Window.Paused -= pausing.Set);
         var server = Network.Connection;
         news.Add(server.States.Changed, change => waiting.Follow(change.Trigger));
-        news.Add(server.onIngameNotice, notice => SmartfoxInGameNoticeHandle(notice.Priority, notice.Text));
+        news.Add(server.onIngameNotice, notice => SmartfoxInGameNoticeHandle(notice.Priority, notice.Text, notice.Stays));
         news.Add(server.onBattleRoomJoined, room => SmartfoxBattleRoomJoinedHandler(room.Name, room.Battle));
         news.Add(server.onBattleRoomForceLeave, end => views.LeaveByServer(end.Battle, end.Reason, end.IsError));
     }

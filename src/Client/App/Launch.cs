@@ -44,6 +44,7 @@ sealed class Launch(App app, Synchronization world)
         yield return Wait.For(Warmup.LongSteps());
         Warmup.Begin();
         Job.make(Tidying.Steps());
+        Job.make(new MemoryWatch(app.native_onLowMemory).Steps());
     }
 
     // Only a scene has something to apply them to.
@@ -59,6 +60,7 @@ sealed class Launch(App app, Synchronization world)
         VorrakCamera.Create();
         PerformanceMonitor.Create();
         WzAudioManager.get.ApplayPlayerSettings();
+        TTSManager.Create();
         SubsystemMgrHelper.InitAllSubsystemMgrs();
         ArenaTouchControl.Create();
         if (LaunchOptions.get.Practises != null)

@@ -11,8 +11,8 @@ sealed class Pausing(App app, Synchronization world)
     /// <summary>Seconds after which somebody else may have changed the player's squad.</summary>
     const int LongAbsence = 600;
 
-    /// <summary>Seconds within which further warnings of the system change nothing.</summary>
-    const int ON_LOW_MEMORY_THROTTLE = 60;
+    /// <summary>Seconds within which further warnings of the system change nothing, nor do any after the start.</summary>
+    public const int ON_LOW_MEMORY_THROTTLE = 60;
 
     readonly FramesHold frames = new();
     Job? job;

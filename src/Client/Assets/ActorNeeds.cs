@@ -82,7 +82,8 @@ sealed class ActorNeeds
     {
         var start = ArenaDeploySoundHolder.FormatName(owner) + "_";
         foreach (var sound in SoundBook.Entries)
-            if (sound.Name.StartsWith(start, StringComparison.Ordinal))
+            // Only the player's own crew are heard to call.
+            if (sound.Name.StartsWith(start, StringComparison.Ordinal) && !(isEnemy && sound.Name.EndsWith(ArenaDeploySoundHolder.VOICE_SUFIX, StringComparison.Ordinal)))
                 AddSound(sound.Name);
     }
 

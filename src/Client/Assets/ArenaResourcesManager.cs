@@ -76,6 +76,22 @@ public sealed class ArenaResourcesManager : MonoSingleton<ArenaResourcesManager>
 
     public List<string> GetActorSoundsDependencies(string code) => Dependencies.With(code).GetActorSoundsDependencies(code);
 
+    /// <summary>For makers: until the program ends, battles get ready by what <see cref="PrewarmDataHelper"/> has written.</summary>
+    /// <returns>How many actors that knows; 0 changes nothing.</returns>
+    public int ImportDependencies()
+    {
+        var map = new ActorsDependenciesMap();
+        var count = PrewarmDataHelper.Import(map);
+        if (count == 0)
+            return 0;
+        // What is written by hand, no recording could see.
+        var written = Load<ActorsDependenciesMap>(DEPENDENCIES_ASSET_NAME) ?? new();
+        map.PrefabsDependencieses.AddRange(written.PrefabsDependencieses);
+        map.SoundsDependencieses.AddRange(written.SoundsDependencieses);
+        Dependencies = new(map);
+        return count;
+    }
+
     public bool AssetRegistered(string code) => catalogue.AssetRegistered(code);
 
     [Given] public bool IsAssetFromAssetBundle(string assetName) => AssetBundlesMap.Instance.AssetRegistered(assetName);
@@ -127,7 +143,11 @@ public sealed class ArenaResourcesManager : MonoSingleton<ArenaResourcesManager>
         Routines.Start(CleanupSteps(before, callback), this);
     }
 
-    ActorDependencies Dependencies => field ??= new(Load<ActorsDependenciesMap>(DEPENDENCIES_ASSET_NAME));
+    ActorDependencies Dependencies
+    {
+        get => field ??= new(Load<ActorsDependenciesMap>(DEPENDENCIES_ASSET_NAME));
+        set;
+    }
 
     ResourcesMapPair? Find(string code) => catalogue.Find(code) ?? catalogue.Find(MapCode(code));
 

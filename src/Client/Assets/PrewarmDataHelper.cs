@@ -6,6 +6,8 @@ namespace Vorrak;
 /// </summary>
 public sealed class PrewarmDataHelper : ClassSingleton<PrewarmDataHelper>
 {
+    const string SoundsFile = "PrewarmSounds";
+
     readonly SortedDictionary<int, SortedDictionary<string, int>> _prewarmData = [];
     readonly SortedDictionary<int, SortedSet<string>> _prewarmSounds = [];
     readonly HashSet<string> _returnToPoolWas = [];
@@ -57,13 +59,29 @@ public sealed class PrewarmDataHelper : ClassSingleton<PrewarmDataHelper>
         _returnToPoolWas.Clear();
     }
 
-    /// <summary>Writes both files into the folder from which the program was started; <see cref="ActorsDependenciesMap"/> reads them.</summary>
+    /// <summary>Writes both files into the folder from which the program was started, where <see cref="Import"/> finds them.</summary>
     public void Save(ActorSide side)
     {
-        Write($"PrewarmRawData_{side}", _prewarmData,
+        Write(TemplatesFile(side), _prewarmData,
             static templates => new JsonMap(templates.Select(pair => new KeyValuePair<string, object?>(pair.Key, pair.Value))));
-        Write("PrewarmSounds", _prewarmSounds, static sounds => sounds.ToList<object?>());
+        Write(SoundsFile, _prewarmSounds, static sounds => sounds.ToList<object?>());
         Forget();
+    }
+
+    /// <summary>Puts into the map what earlier runs have written.</summary>
+    /// <returns>How many actors were read, each for its side.</returns>
+    public static int Import(ActorsDependenciesMap map)
+    {
+        var count = 0;
+        foreach (var side in (ReadOnlySpan<ActorSide>)[ActorSide.b, ActorSide.r])
+            if (File.Exists(TemplatesFile(side)))
+            {
+                map.DeserializePrefabsData(File.ReadAllText(TemplatesFile(side)), $"{side}");
+                count += map.GetActorDependenciesesBySide($"{side}").Count;
+            }
+        if (File.Exists(SoundsFile))
+            map.DeserializeSoundsData(File.ReadAllText(SoundsFile));
+        return count;
     }
 
     /// <summary>The next run begins anew, but for the sounds: those of both sides stand in one file.</summary>
@@ -89,6 +107,8 @@ public sealed class PrewarmDataHelper : ClassSingleton<PrewarmDataHelper>
             all[CurrentActorCode] = noted = new();
         return noted;
     }
+
+    static string TemplatesFile(ActorSide side) => $"PrewarmRawData_{side}";
 
     void Write<T>(string file, SortedDictionary<int, T> all, Func<T, object> toJson)
     {

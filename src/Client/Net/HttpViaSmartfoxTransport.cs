@@ -3,6 +3,9 @@ namespace Vantorel;
 /// <summary>Carries requests through the real-time connection: compressed, then enciphered.</summary>
 public sealed class HttpViaSmartfoxTransport(SmartFoxManager connection, ProtocolCipher cipher) : IHttpTransport
 {
+    /// <summary>The error of requests that the game itself has abandoned, to end or to begin anew.</summary>
+    public const string Left = "sf_left";
+
     public void sendRest(HttpRequest request, Action<string?, string?> callback)
     {
         if ((request.post_data == null ? [] : cipher.Encrypt(GZipHelper.Compress(request.post_data))) is not { } body)
@@ -55,9 +58,10 @@ public sealed class HttpViaSmartfoxTransport(SmartFoxManager connection, Protoco
 
         void Lose()
         {
-            if (!Network.HasEnded)
-                wzLog.Error(this, $"The connection was lost during request {request.request_number} to {request.uri.AbsolutePath}");
-            Answer(new() { id = request.request_number, error = "sf_disconnected" });
+            var error = connection.IsLeaving ? Left : "sf_disconnected";
+            Network.Complain(nameof(HttpViaSmartfoxTransport),
+                $"The connection was lost during request {request.request_number} to {request.uri.AbsolutePath}: ", error);
+            Answer(new() { id = request.request_number, error = error });
         }
     }
 

@@ -12,6 +12,12 @@ public interface INetworkHost
     /// <summary>Another machine that stands in for the server; null without one.</summary>
     string? BackupHost { get; }
 
+    /// <summary>What the player is called where others know them already: on a console, else in a social network. Null or empty without one.</summary>
+    string? NameElsewhere { get; }
+
+    /// <summary>The name on the console alone.</summary>
+    string? NameOnConsole { get; }
+
     /// <summary>Starts the game anew from the server's world.</summary>
     void RestartApp(bool clearSavedActions);
 

@@ -72,6 +72,16 @@ public sealed class Network
     /// <summary>The connection was given up on purpose.</summary>
     public static bool HasEnded => client is { hasEnded: true };
 
+    /// <summary>
+    /// Writes down that a request has failed, unless the game has left the server on purpose: nobody misses what was still on its way then.
+    /// </summary>
+    /// <param name="error">As the requests give it.</param>
+    public static void Complain(string tag, string words, string? error)
+    {
+        if (!HasEnded && error != HttpViaSmartfoxTransport.Left)
+            wzLog.Error(tag, $"{words}{error}");
+    }
+
     static Network Client => client ?? throw new InvalidOperationException("The client's services are not started yet.");
 
     /// <summary>Finds out who plays here, then connects. Until then commands count on this machine only, and by its own clock.</summary>

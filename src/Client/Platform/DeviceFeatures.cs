@@ -29,7 +29,10 @@ public static class DeviceFeatures
     public static DeviceType type { get; private set; }
     public static bool IsLowMemoryDevice { get; private set; }
     [Given] public static string SFEnv { get; private set; } = "";
-    [Given] public static bool SFDebug { get; private set; }
+
+    /// <summary>The connection logs all that it does.</summary>
+    public static bool SFDebug { get; private set; }
+
     [Given] public static bool KestrixKeyboard { get; private set; }
     [Given] public static string SaleType { get; private set; } = "";
 

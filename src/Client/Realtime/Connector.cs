@@ -231,10 +231,17 @@ sealed class Connector
 
     void Login()
     {
-        if (rules.User.uniqueIdentifier is { } identifier)
-            Send(LinkMessage.Login(identifier, cipher, Versions()));
-        else
+        if (rules.User.uniqueIdentifier is not { } identifier)
+        {
             wzLog.Error(this, "Nobody can log in before the player is known.");
+            return;
+        }
+        var facts = Versions();
+        if (host.NameElsewhere is { Length: > 0 } known)
+            facts["starter_name"] = known;
+        if (host.NameOnConsole is { Length: > 0 } tag)
+            facts["display_name"] = tag;
+        Send(LinkMessage.Login(identifier, cipher, facts));
     }
 
     JsonMap Versions() => new()

@@ -10,7 +10,11 @@ sealed class LinkClient : IDisposable
     string closingReason = "";
     ILink? link;
 
-    public LinkClient(ILinkRoute route, string host, int port) => connecting = route.Connect(host, port, cancellation.Token);
+    public LinkClient(ILinkRoute route, string host, int port)
+    {
+        Note($"connects to {host}:{port}");
+        connecting = route.Connect(host, port, cancellation.Token);
+    }
 
     public bool IsConnected { get; private set; }
 
@@ -29,7 +33,11 @@ sealed class LinkClient : IDisposable
     public News<string> Lost { get; } = new();
 
     /// <summary>Does nothing once the link is gone.</summary>
-    public void Send(LinkMessage message) => link?.Send(message);
+    public void Send(LinkMessage message)
+    {
+        Note("sends", message);
+        link?.Send(message);
+    }
 
     /// <summary>Hands over what has come since the last time. Any handler may dispose this.</summary>
     public void Step()
@@ -38,6 +46,7 @@ sealed class LinkClient : IDisposable
             Connect();
         while (link != null && link.Incoming.TryRead(out var message))
         {
+            Note("receives", message);
             try
             {
                 Take(message);
@@ -51,6 +60,7 @@ sealed class LinkClient : IDisposable
         if (link is not { Incoming.Completion.IsCompleted: true })
             return;
         var reason = closingReason != "" ? closingReason : link.Incoming.Completion.Exception?.InnerException?.Message ?? "closed";
+        Note("is lost: " + reason);
         Dispose();
         Lost.Tell(reason);
     }
@@ -64,6 +74,19 @@ sealed class LinkClient : IDisposable
         link?.Close();
         link = null;
         IsConnected = false;
+    }
+
+    // What messages hold may open an account, and a log is shown to others.
+    void Note(string what, LinkMessage message)
+    {
+        if (DeviceFeatures.SFDebug && message.Name is not (LinkCommands.TCP_PING or LinkCommands.UDP_PING))
+            Note($"{what} {message.Kind} {message.Name}");
+    }
+
+    void Note(string what)
+    {
+        if (DeviceFeatures.SFDebug)
+            wzLog.Internal(this, "[SFS DEBUG] " + what);
     }
 
     void Connect()

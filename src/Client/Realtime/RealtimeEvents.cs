@@ -15,7 +15,7 @@ public abstract class RealtimeEvents
             data = p.ContainsKey("error") ? null : p.Get<byte[]?>("data", null),
         }),
         [LinkCommands.REFUSED] = static (to, p) => to.TellRefused(p.Get("cmd", ""), p.Get("error", "")),
-        [LinkCommands.NOTICE] = static (to, p) => to.onIngameNotice.Tell((p.Get("p", 0), p.Get("n", ""))),
+        [LinkCommands.NOTICE] = static (to, p) => to.onIngameNotice.Tell((p.Get("p", 0), p.Get("n", ""), p.Get("stays", false))),
         [LinkCommands.SQUAD_UPDATED] = static (to, _) => to.onSquadChanged.Tell(),
         [LinkCommands.SQUAD_WAR_BATTLE] = static (to, p) => to.onSquadSquadWarBattle.Tell(Json.To<OnSquadSquadWarBattleData>(p)),
         [LinkCommands.SQUAD_WAR_STATE] = static (to, p) => to.TellWarState((SyncData.SquadWarState)p.Get("state", -1)),
@@ -95,7 +95,7 @@ public abstract class RealtimeEvents
     public News<SyncData.LeagueUpdate> onLeagueUpdate { get; } = new();
 
     /// <summary>A number and a text that the game shows as a notice.</summary>
-    public News<(int Priority, string Text)> onIngameNotice { get; } = new();
+    public News<(int Priority, string Text, bool Stays)> onIngameNotice { get; } = new();
 
     /// <summary>Takes news of the leagues, from the server or from a tester.</summary>
     public void processLeagueUpdated(JsonMap parameters)

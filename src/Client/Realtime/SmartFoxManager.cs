@@ -63,8 +63,16 @@ public sealed class SmartFoxManager : RealtimeEvents, Vorrak.IBattleRoom
         States.Fire(States.State is SfState.Offline or SfState.FullStop ? SfTrigger.Connect : SfTrigger.Disconnect);
     }
 
+    /// <summary>The connection is being dropped on purpose: whoever loses an answer by that has lost nothing.</summary>
+    public bool IsLeaving { get; private set; }
+
     /// <summary>Drops the connection and makes a new one, also after it had given up.</summary>
-    public void Reconnect() => line.StartOver();
+    public void Reconnect()
+    {
+        IsLeaving = true;
+        line.StartOver();
+        IsLeaving = false;
+    }
 
     /// <summary>Waits, however long it takes, until anything can be sent.</summary>
     public IEnumerator<Wait?> WaitForValidSate(Action? cb = null)

@@ -30,6 +30,7 @@ sealed class BattleStage : Component
         stage.Renderer = new SceneObject("MainRenderer").Add<MainRenderer>();
 
         var side = red ? ActorSide.r : ActorSide.b;
+        SceneRenderMgr.instance.GetLevelManager()?.ShowOrHideNonBattleArenaItems(false);
         SceneRenderMgr.instance.SetArena(arena, false, _ =>
         {
             SceneRenderMgr.instance.RotateWorldBySide(side);

@@ -23,6 +23,13 @@ public static class SavedTools
             Saved.Add((tool.GetType(), tool.Save()));
     }
 
+    /// <summary>Only that screen comes back.</summary>
+    public static void SaveAlone(ToolBase screen)
+    {
+        Saved.Clear();
+        Saved.Add((screen.GetType(), screen.Save()));
+    }
+
     public static void Forget() => Saved.Clear();
 
     /// <param name="onlyActiveTool">

@@ -94,6 +94,25 @@ sealed class ServerPopups(App app)
         }
     }
 
+    /// <summary>A few words that stay until the player has read them. They wait for the Bridge, and for whatever is open there.</summary>
+    public void ShowNews(string key)
+    {
+        Job.make(Steps());
+
+        IEnumerator<Wait?> Steps()
+        {
+            yield return Wait.While(static () => !IncomingLinks.LobbyIsFree);
+            Show([new()
+            {
+                popup_type = "info",
+                title = GlobalConstants.DialogStrings.LastEveningTitle,
+                description = L10N.GetLocalizedL10NInfo(key, keyIfNotFound: true),
+                localized = true,
+                buttons = [new() { text = GlobalConstants.DialogStrings.Ok }],
+            }]);
+        }
+    }
+
     public static IEnumerator<Wait?> OnceTextsAreThere(Action action)
     {
         while (RulesContext.Client.Config is not { ConfigLoaded: true, LocaleLoaded: true })

@@ -34,6 +34,10 @@ public sealed class BenchVerb : Verb
         [new("server_commands_per_second", ServerMeasures.Commands)],
         [new("sync_roundtrip_ms", ServerMeasures.Roundtrip)],
         [new("server_ping_under_flood_ms", ServerLoad.PingUnderFlood)],
+        [
+            new("server_heavy_answer_ms", ServerLoad.HeavyAnswer),
+            new("server_heavy_memory_mb", ServerLoad.HeavyMemory),
+        ],
         [new("server_players_held", ServerLoad.PlayersHeld)],
         [new("server_crowded_answer_ms", ServerLoad.CrowdedAnswer)],
         [new("frame_ui_1000_quads_ms", InterfaceMeasure.Take)],

@@ -62,6 +62,9 @@ public sealed class ModelRenderer : MeshRenderer, IGrowsChildren
     /// <summary>How high the model reaches at rest over its object, hovering included.</summary>
     public float Top => Mesh is { } mesh && bones[0].Parent is { } figure ? figure.LocalPosition.Y + mesh.Bounds.Max.Y * figure.LocalScale.Y : 0;
 
+    /// <summary>The same for whoever sees it from above, <see cref="Mesh.Crest"/>.</summary>
+    public float Crest(float slope) => Mesh is { } mesh && bones[0].Parent is { } figure ? figure.LocalPosition.Y + mesh.Crest(slope) * figure.LocalScale.Y : 0;
+
     /// <summary>With room for the clips that bend it beyond the space in which it rests.</summary>
     public override Box Bounds
     {
@@ -77,6 +80,9 @@ public sealed class ModelRenderer : MeshRenderer, IGrowsChildren
     /// <summary>What a bone carries, as a mesh with its joint in the middle. All bodies of one look share it.</summary>
     internal Mesh? PieceOf(SceneObject bone) =>
         Mesh is { } whole && bones.IndexOf(bone) is >= 0 and var index ? shown!.Piece(whole, index) : null;
+
+    /// <summary>The colour of some place on it: what a piece of it would look like.</summary>
+    public Vector4 AnyPaint() => Mesh?.AnyPaint() ?? Vector4.One;
 
     public void GrowChildren()
     {

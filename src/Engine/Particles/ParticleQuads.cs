@@ -22,7 +22,10 @@ static class ParticleQuads
             var color = emitter.Fade == null ? one.StartColor : one.StartColor * emitter.Fade.At(age);
             var place = Vector3.Transform(one.Position, toWorld);
             if (emitter.Stance != Stance.Ground)
+            {
                 place -= sight.Forward * emitter.Nearer;
+                color.W *= system.Presence;
+            }
             Write(corners.Slice(i * 4, 4), place, Axes(one, emitter, turn, view.Right, sight, size), emitter, color);
         }
     }

@@ -36,6 +36,11 @@ public sealed class ParticleSystem : QuadRenderer
     /// <summary>In degrees: everything is born turned so much further.</summary>
     public float Roll { get; set; }
 
+    /// <summary>
+    /// How much of it is seen until it is switched off, from 0 to 1: fewer come of a steady stream, and each covers less. What lies on the ground stays.
+    /// </summary>
+    public float Presence { get; set; } = 1;
+
     /// <summary>Nothing new comes while so many live.</summary>
     public int MaxCount { get; set; } = 1000;
 
@@ -148,6 +153,7 @@ public sealed class ParticleSystem : QuadRenderer
     {
         base.OnDisabled();
         Working.Remove(this);
+        Presence = 1;
         Stop();
         Clear();
         ArrayPool<Particle>.Shared.Return(particles);
@@ -215,7 +221,7 @@ public sealed class ParticleSystem : QuadRenderer
                 for (var one = 0; one < count; one++)
                     Add(wishes, ahead - (emitter.At - from));
             }
-            var rate = emitter.Rate.At(Duration > 0 ? from / Duration : 0, Chance.Range(0f, 1f));
+            var rate = emitter.Rate.At(Duration > 0 ? from / Duration : 0, Chance.Range(0f, 1f)) * Presence;
             if (rate <= 0)
                 continue;
             owed[i] += rate * (to - from);

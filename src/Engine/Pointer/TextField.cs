@@ -89,6 +89,9 @@ public class TextField : Component, IPointerDown, IDrag
     /// <summary>Whether Escape brings the old text back.</summary>
     public bool Restores { get; set; } = true;
 
+    /// <summary>Escape leaves the screen at once, whatever was written. Elsewhere it first ends the edit, unless nothing has been written yet.</summary>
+    public bool SharesEscape { get; set; }
+
     /// <summary>The last edit was given up with Escape.</summary>
     public bool Cancelled { get; private set; }
 
@@ -201,8 +204,8 @@ public class TextField : Component, IPointerDown, IDrag
                 Deactivate();
                 return;
             case Key.Escape:
-                // It ends the edit and nothing else.
-                Input.Use(key);
+                if (text != before && !SharesEscape)
+                    Input.Use(key);
                 Cancelled = true;
                 Deactivate();
                 return;

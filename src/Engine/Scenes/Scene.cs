@@ -4,7 +4,8 @@ namespace Vantorel.Engine;
 public static class Scene
 {
     // Cameras and lights choose layers by these numbers, so new names go to the end.
-    static readonly string[] Layers = ["Default", "Top", "MainBubbles", "SplashScreenLayer", "RTT", "MeshCollider", "ArenasSelector", "Cockpit", "Pilot"];
+    static readonly string[] Layers = ["Default", "Top", "MainBubbles", "SplashScreenLayer", "RTT", "MeshCollider", "ArenasSelector", "Cockpit", "Pilot",
+        "Environment"];
 
     public static IReadOnlyList<SceneObject> Roots => RootList;
 

@@ -25,23 +25,25 @@ public static class GZipHelper
     public static string? DecompressImmediatelyToString(byte[]? data, int largest = LargestResult) =>
         DecompressImmediatelyToBytes(data, largest) is { } bytes ? Encoding.UTF8.GetString(bytes) : null;
 
+    /// <summary>The bytes that come out at most. Where more would, nothing does.</summary>
+    public static uint SizeOf(byte[]? data) => data is { Length: > TrailerBytes } ? BinaryPrimitives.ReadUInt32LittleEndian(data.AsSpan(^4)) : 0;
+
     public static byte[]? DecompressImmediatelyToBytes(byte[]? data, int largest = LargestResult)
     {
-        if (data is not { Length: > TrailerBytes })
+        if (data is not { Length: > TrailerBytes } || SizeOf(data) is var size && size > largest)
             return null;
         try
         {
             using var gzip = new GZipStream(new MemoryStream(data), CompressionMode.Decompress);
-            using var result = new MemoryStream();
-            var buffer = new byte[1 << 16];
-            // The trailer's size may be a lie, so memory grows only with what really comes out.
-            while (gzip.Read(buffer) is > 0 and var read)
+            var (result, length) = (new byte[Math.Min(size, 1 << 16)], 0);
+            while (gzip.Read(result.AsSpan(length)) is > 0 and var read)
             {
-                result.Write(buffer, 0, read);
-                if (result.Length > largest)
-                    return null;
+                length += read;
+                // The size may be a lie, so memory grows only with what really comes out.
+                if (length == result.Length && length < size)
+                    Array.Resize(ref result, (int)Math.Min(size, 4L * length));
             }
-            return result.Length == BinaryPrimitives.ReadUInt32LittleEndian(data.AsSpan(^4)) ? result.ToArray() : null;
+            return length == size && gzip.ReadByte() < 0 ? result : null;
         }
         catch (InvalidDataException)
         {

@@ -8,10 +8,14 @@ namespace Vantorel;
 /// Keys and passwords of this installation. They are made at the first start and never leave the file that holds them,
 /// which its owner alone can read; whoever runs a server for several machines writes the shared ones into each.
 /// </summary>
-public sealed class Secrets(string folder)
+/// <param name="remembered">The key that client and server share, from whoever else may know it. It is asked only when the files don't.</param>
+public sealed class Secrets(string folder, Func<string?>? remembered = null)
 {
     /// <summary>The name of the key that client and server share.</summary>
     public const string PROTOCOL_CIPHER = "protocol_cipher";
+
+    /// <summary>The name of the one that a speech service shares with those for whom it speaks.</summary>
+    public const string TTS_SECRET = "tts_secret";
 
     static readonly TimeSpan LongestWait = TimeSpan.FromSeconds(5);
 
@@ -20,29 +24,38 @@ public sealed class Secrets(string folder)
 
     readonly string file = Path.Combine(folder, "secrets.json"), copy = Path.Combine(folder, "secrets.good.json");
 
-    /// <summary>Whether any have been made yet.</summary>
-    public bool Exist => File.Exists(file);
+    public ProtocolCipher ProtocolCipher() => new(ProtocolKey());
 
     /// <summary>
-    /// The cipher that client and server share. A damaged file is replaced by its copy; where that is no better, it fails with an
-    /// <see cref="InvalidDataException"/>.
+    /// The key that client and server share. One that the file has lost comes back from its copy, or from whoever else remembers it. Where nobody does,
+    /// a missing one is made, and a damaged one fails with an <see cref="InvalidDataException"/>.
     /// </summary>
-    public ProtocolCipher ProtocolCipher()
+    public string ProtocolKey()
     {
+        Exception? damage = null;
         try
         {
-            var cipher = new ProtocolCipher(Get(PROTOCOL_CIPHER, Vantorel.ProtocolCipher.NewKey));
-            KeepCopy();
-            return cipher;
+            if (KeyIn(file) is { } known)
+            {
+                KeepCopy();
+                return known;
+            }
         }
         catch (Exception e) when (IsDamage(e))
         {
-            // A new key would make a stranger of the player: what was kept is enciphered with the old one.
-            var cipher = CipherOfCopy() ?? throw new InvalidDataException($"Can't get key: {file} is damaged.", e);
-            Replace(file, File.ReadAllBytes(copy));
-            wzLog.Warn(this, $"{Path.GetFileName(file)} was damaged. Its copy has taken its place.");
-            return cipher;
+            damage = e;
         }
+        // A new key would make a stranger of the player: what was kept is enciphered with the old one.
+        if (LostKey() is { } lost)
+        {
+            WriteAgain(lost);
+            return lost;
+        }
+        if (damage != null)
+            throw new InvalidDataException($"Can't get key: {file} is damaged.", damage);
+        var made = Get(PROTOCOL_CIPHER, Vantorel.ProtocolCipher.NewKey);
+        KeepCopy();
+        return made;
     }
 
     /// <summary>The secret of that name; made and kept when there is none yet.</summary>
@@ -56,7 +69,10 @@ public sealed class Secrets(string folder)
     }
 
     /// <summary>Null when there is none of that name.</summary>
-    public string? Find(string name) => Read().Get<string?>(name, null);
+    public string? Find(string name) =>
+        Read() is { } secrets ? secrets.GetValueOrDefault(name) as string
+        : File.Exists(file) ? throw new InvalidDataException($"{file} is damaged.")
+        : null;
 
     public string Set(string name, string secret)
     {
@@ -69,26 +85,56 @@ public sealed class Secrets(string folder)
 
     static bool IsDamage(Exception e) => e is JsonException or ArgumentException or FormatException;
 
-    ProtocolCipher? CipherOfCopy()
+    static string? KeyIn(string path) => File.Exists(path) ? Checked(Json.ParseMap(File.ReadAllText(path)).Get<string?>(PROTOCOL_CIPHER, null)) : null;
+
+    static string? Checked(string? key)
+    {
+        if (key != null)
+            _ = new ProtocolCipher(key);
+        return key;
+    }
+
+    string? LostKey()
+    {
+        foreach (var source in (Func<string?>[])[() => KeyIn(copy), () => Checked(remembered?.Invoke())])
+            try
+            {
+                if (source() is { } key)
+                    return key;
+            }
+            catch (Exception e) when (IsDamage(e))
+            {
+                wzLog.Warn(this, $"A copy of the key is damaged, too: {e.GetType().Name}");
+            }
+        return null;
+    }
+
+    void WriteAgain(string key)
     {
         try
         {
-            return File.Exists(copy) ? new(Json.ParseMap(File.ReadAllText(copy)).Get(PROTOCOL_CIPHER, "")) : null;
+            lock (oneAtATime)
+                using (Claim())
+                    Write(PROTOCOL_CIPHER, key);
+            KeepCopy();
+            wzLog.Warn(this, $"{Path.GetFileName(file)} had lost its key. It has been written again, with the same one.");
         }
-        catch (Exception e) when (IsDamage(e))
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            return null;
+            wzLog.Warn(this, $"{Path.GetFileName(file)} has lost its key, which can't be written again yet: {e.Message}");
         }
     }
 
     void KeepCopy()
     {
-        var content = File.ReadAllBytes(file);
-        if (File.Exists(copy) && File.ReadAllBytes(copy).SequenceEqual(content))
-            return;
         try
         {
-            Replace(copy, content);
+            var content = File.ReadAllBytes(file);
+            if (File.Exists(copy) && File.ReadAllBytes(copy).SequenceEqual(content))
+                return;
+            lock (oneAtATime)
+                using (Claim())
+                    WholeFile.Write(copy, content, secret: true);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
@@ -96,16 +142,9 @@ public sealed class Secrets(string folder)
         }
     }
 
-    void Replace(string path, byte[] content)
-    {
-        lock (oneAtATime)
-            using (Claim())
-                WholeFile.Write(path, content, secret: true);
-    }
-
     string Write(string name, string secret)
     {
-        var secrets = Read();
+        var secrets = Read() ?? [];
         secrets[name] = secret;
         WholeFile.Write(file, Encoding.UTF8.GetBytes(Json.Write(secrets)), secret: true);
         return secret;
@@ -120,9 +159,12 @@ public sealed class Secrets(string folder)
         throw new IOException($"Another program keeps the secrets in {folder} to itself.");
     }
 
-    JsonMap Read()
+    // What only the copy can tell is better than nothing.
+    JsonMap? Read()
     {
         lock (oneAtATime)
-            return File.Exists(file) ? Json.ParseMap(File.ReadAllText(file)) : [];
+            return ReadFrom(file) ?? ReadFrom(copy);
+
+        static JsonMap? ReadFrom(string path) => File.Exists(path) ? Json.TryRead<JsonMap>(File.ReadAllText(path)) : null;
     }
 }

@@ -11,12 +11,42 @@ public static class WholeFile
         var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
         if (secret && !OperatingSystem.IsWindows())
             options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
-        using (var stream = new FileStream(fresh, options))
+        try
         {
-            stream.Write(content);
-            stream.Flush(flushToDisk: true);
+            using (var stream = new FileStream(fresh, options))
+            {
+                stream.Write(content);
+                stream.Flush(flushToDisk: true);
+            }
+            File.Move(fresh, path, overwrite: true);
         }
-        File.Move(fresh, path, overwrite: true);
+        catch
+        {
+            Discard(fresh);
+            throw;
+        }
+    }
+
+    /// <summary>Puts a file that something else has written in the place of another. Only the owner may read it.</summary>
+    public static void Replace(string path, string by)
+    {
+        using (var handle = File.OpenHandle(by, FileMode.Open, FileAccess.ReadWrite))
+            RandomAccess.FlushToDisk(handle);
+        Hide(by);
+        File.Move(by, path, overwrite: true);
+    }
+
+    /// <summary>Removes what was begun and broken off: on a full disk, it takes the room that others need.</summary>
+    public static void Discard(string path)
+    {
+        try
+        {
+            File.Delete(path);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            wzLog.InfoOnce(nameof(WholeFile), $"{path} can't be removed: {e.Message}");
+        }
     }
 
     /// <summary>From now on only the owner may read the file. Disks of other systems may know no owners, and are played on all the same.</summary>

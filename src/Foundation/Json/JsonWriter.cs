@@ -26,6 +26,7 @@ sealed class JsonWriter(bool sparse)
         {
             case null: text.Append("null"); break;
             case string s: WriteText(s); break;
+            case JsonText written: text.Append(written.Text); break;
             case char c: WriteText(c.ToString()); break;
             case bool b: text.Append(b ? "true" : "false"); break;
             case int i: text.Append(CultureInfo.InvariantCulture, $"{i}"); break;

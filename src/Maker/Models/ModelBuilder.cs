@@ -55,9 +55,8 @@ sealed class ModelBuilder
         // What says "near" is for those who look closely: on cards and in the hangar.
         if (from > tier || to < tier || e.Flag("near") && isForBattle)
             return;
-        var own = ModelText.Place(e);
         foreach (var (copy, side) in ModelText.Copies(e, chance))
-            One(e, spot with { Place = own * copy * spot.Place, Suffix = spot.Suffix + side });
+            One(e, spot with { Place = copy * spot.Place, Suffix = spot.Suffix + side });
     }
 
     void One(ContentElement e, Spot spot)

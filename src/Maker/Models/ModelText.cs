@@ -40,15 +40,16 @@ static class ModelText
             * Matrix4x4.CreateTranslation(Vector(e, "at", Vector3.Zero));
     }
 
-    /// <summary>Where the copies go that an element asks for, each with what it adds to the names of bones.</summary>
+    /// <summary>Where an element and its copies go, each with what it adds to the names of bones. Copies that vary do so about their own place.</summary>
     public static IEnumerable<(Matrix4x4 Place, string Suffix)> Copies(ContentElement e, Random chance)
     {
+        var own = Place(e);
         var asked = CopyKinds.Where(kind => e.Text(kind) != null).ToArray();
         if (asked.Length > 1)
             throw e.Fault($"{string.Join(" and ", asked)} do not go together; put one on a group around it");
         if (asked is ["mirror"])
             return e.Text("mirror") == "z"
-                ? [(Matrix4x4.Identity, ".l"), (Matrix4x4.CreateScale(1, 1, -1), ".r")]
+                ? [(own, ".l"), (own * Matrix4x4.CreateScale(1, 1, -1), ".r")]
                 : throw e.Fault("a thing is mirrored by mirror=\"z\"");
         var places = asked switch
         {
@@ -59,7 +60,7 @@ static class ModelText
             _ => [Matrix4x4.Identity],
         };
         var variation = new ModelVariation(e, chance);
-        return places.Select(place => (variation.Next() * place, ""));
+        return places.Select(place => (variation.Next() * own * place, ""));
     }
 
     static IEnumerable<Matrix4x4> Ring(int count) => Enumerable.Range(0, count).Select(i => Matrix4x4.CreateRotationY(2 * MathF.PI * i / count));

@@ -14,7 +14,7 @@ public sealed class ConfigConstants
     public int heroes_in_deck;
     /// <summary>The address of the speech service, with the request's signature and the format behind it.</summary>
     public string tts_route = "";
-    /// <summary>Signs requests to the speech service. It comes from the player's or operator's settings; without it nothing is spoken.</summary>
+    /// <summary>Signs requests to the speech service. It comes with the server's secrets.</summary>
     public string tts_secret = "";
     public int aggressive_bot_fame = 100;
     public int tutorial_dialogs_delay = 2;

@@ -48,7 +48,7 @@ public sealed class ContentParts
     {
         // Once in what travels, once in the whole.
         foreach (var sections in new[] { Parts["rules"], everything })
-            sections.Map("constants")!.Map(name)!["value"] = value;
+            sections.Map("constants")![name] = new JsonMap { ["value"] = value };
     }
 
     /// <summary>Lets the languages be chosen, too, that are still being written. Only testers may meet those.</summary>

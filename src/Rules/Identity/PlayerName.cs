@@ -8,6 +8,9 @@ public static class PlayerName
     // A comma or a slash would break the texts in which worlds travel, and "<" begins what texts show as pictures and colours.
     const string Signs = " .&@$=^*-+_";
 
+    /// <summary>What looks the same in the game's typeface, or nearly so.</summary>
+    static readonly string[] Alike = ["Il1", "Oo0"];
+
     static readonly (string Latin, string Other)[] LookAlikes =
     [
         // Cyrillic
@@ -46,6 +49,14 @@ public static class PlayerName
     /// <summary>Names that look the same, written in other scripts.</summary>
     public static IEnumerable<string> DoublesOf(string name) =>
         LookAlikes.SelectMany(pair => (string[])[Swap(name, pair.Latin, pair.Other), Swap(name, pair.Other, pair.Latin)]).Where(other => other != name);
+
+    /// <summary>All that a sign can be taken for, itself among them.</summary>
+    public static string AlikeTo(char c) => Array.Find(Alike, signs => signs.Contains(c)) ?? $"{c}";
+
+    /// <summary>Whether two names can be taken for each other. Capitals make no difference.</summary>
+    public static bool AreAlike(string one, string other) =>
+        one.Length == other.Length && one.Zip(other).All(static pair =>
+            char.ToUpperInvariant(pair.First) == char.ToUpperInvariant(pair.Second) || AlikeTo(pair.First).Contains(pair.Second));
 
     static string Swap(string name, string from, string to) => string.Concat(name.Select(c => from.IndexOf(c) is >= 0 and var i ? to[i] : c));
 

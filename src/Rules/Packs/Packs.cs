@@ -51,7 +51,7 @@ public sealed class Packs(RulesContext rules)
     {
         var name = rules.Application.GetLocalizedL10NInfo($"base_pack_name_{rules.Config.GetBasePackCode(code)}");
         var arena = rules.Config.GetPackArenaLevel(code);
-        return withArena && arena != 0 ? string.Format(GlobalConstants.FormPackInfoConstants.TitleFormat, arena, name) : name;
+        return withArena && arena != 0 ? string.Format(GlobalConstants.FormPackInfoConstants.TitleFormat, arena + 1, name) : name;
     }
 
     /// <summary>The name of its model and its picture.</summary>

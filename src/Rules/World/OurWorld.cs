@@ -7,6 +7,8 @@ namespace Vantorel;
 /// </summary>
 public readonly record struct OurWorld(LibModel Model)
 {
+    const int Day = 86400;
+
     public int Level => Stat("level");
 
     /// <summary>Shine</summary>
@@ -17,8 +19,8 @@ public readonly record struct OurWorld(LibModel Model)
     /// <summary>For how much real money the player has bought.</summary>
     public int BoughtTotal => Stat("rozurav_bought_total");
 
-    /// <summary>The player has taken Glints from the store.</summary>
-    public bool HasTakenGlints => Stat("last_rozurav_at") > 0;
+    /// <summary>The player has taken Glints from the store since midnight.</summary>
+    public bool HasTakenGlintsToday => Stat("last_rozurav_at") >= NextDay - Day;
 
     /// <summary>The code of the subscription that runs; 0 for none.</summary>
     public int Subscription => User("subscriptions", "active");

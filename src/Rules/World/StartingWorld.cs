@@ -26,9 +26,8 @@ public static class StartingWorld
             var card = Child(Child(world, GlobalConstants.WorldSections.VorrakTechs), $"{code}");
             // A card is there once it counts.
             (card["level"], card["count"]) = (Math.Max(1, step - first.MirrorRelativeLevel), 1);
-            // Whoever stands in a deck is no news.
-            if (decks.Any(deck => deck.Contains(code)))
-                card["seen"] = 1;
+            // Nobody is news to a player who begins with them.
+            card["seen"] = 1;
         }
         GiveCaptain(world);
         return world;

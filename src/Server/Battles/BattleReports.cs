@@ -23,6 +23,9 @@ sealed class BattleReports(Store store, BattleRows rows, Crews crews, Leagues le
         ["action_log"] = "orders",
     };
 
+    /// <summary>What has to be fought again before a report can be checked.</summary>
+    public Task? FightAgain(Account account, JsonMap report) => lessons.FightAgain(account, report);
+
     /// <summary>Puts what really happened into a report.</summary>
     public Refusal? Check(CommandCall call)
     {

@@ -7,7 +7,7 @@ sealed class BattleRoom : Room
     const int ConfirmEvery = 5;
 
     // In seconds.
-    const double LongestWaitForOthers = 15, LongestWaitForAnybody = 60, OpenAfterEnd = 60, SaveEvery = 1, LongestPause = 5;
+    const double LongestWaitForOthers = 15, LongestWaitForAnybody = 60, OpenAfterEnd = 60, SaveEvery = 1;
 
     /// <summary>Ticks for which the machines still hear of the clock, so that each comes to the end. The clock may have jumped over it.</summary>
     const int ConfirmedAfterEnd = 20;
@@ -25,24 +25,27 @@ sealed class BattleRoom : Room
     readonly double ticksPerSecond;
     readonly bool waits;
     readonly BattleRows rows;
+    readonly Backroom backroom;
     readonly double opened;
     readonly HashSet<Session> listening = []; // a machine that hears of ticks before it has the battle starts anew
     readonly HashSet<Account> lostWatchers = []; // their line has broken
     readonly Dictionary<ActorSide, BattleGoals> feats = [];
     BattleRecord record;
     double? firstReady, started, ended;
+    Task? fightOn;
     readonly int tookUpAt; // ticks
-    double savedAt, steppedAt;
+    double savedAt, steppedAt, due;
     int told, saved; // commands that the listeners and the store know
     int toldTick;
 
     /// <param name="record">A new battle, one that broke off, or one whose end somebody has not seen yet.</param>
     /// <param name="players">Nobody where a bot plays.</param>
     /// <param name="now">Seconds on the clock of the battles.</param>
-    public BattleRoom(BattleRecord record, BattleTables tables, (Account? Blue, Account? Red) players, ServerSettings settings, BattleRows rows, double now)
+    public BattleRoom(BattleRecord record, BattleTables tables, (Account? Blue, Account? Red) players, ServerSettings settings, BattleRows rows,
+        Backroom backroom, double now)
         : base(record.Id, $"battle_{record.Id}", LinkRoom.BATTLE)
     {
-        (this.record, this.rows, opened, steppedAt) = (record, rows, now, now);
+        (this.record, this.rows, this.backroom, opened, steppedAt) = (record, rows, backroom, now, now);
         (ticksPerSecond, waits, tookUpAt) = (settings.TicksPerSecond, settings.BattlesWait, record.Ticks);
         options = Json.Parse<BattleOptions>(record.Options);
         var sides = new[] { (Side: ActorSide.b, Account: players.Blue), (Side: ActorSide.r, Account: players.Red) };
@@ -86,6 +89,11 @@ sealed class BattleRoom : Room
     /// <summary>It stands still until its player comes back.</summary>
     public bool Waits => waits && ended == null && record.Returns <= MostReturns && Seats.Exists(seat => !seat.HasLeft);
 
+    /// <summary>All who have sailed here are gone for good.</summary>
+    public bool IsForsaken => Seats.TrueForAll(seat => seat.HasLeft);
+
+    public bool IsOver => ended != null;
+
     /// <summary>Nobody needs it any more.</summary>
     public bool IsClosed { get; private set; }
 
@@ -125,7 +133,7 @@ sealed class BattleRoom : Room
         else if (!forGood)
             lostWatchers.Add(session.Account!);
         base.Leave(session, forGood);
-        Due = 0;
+        due = 0;
         if (!Members.Any(member => SeatOf(member) != null))
             StandStill();
     }
@@ -151,6 +159,9 @@ sealed class BattleRoom : Room
     /// <summary>Sends everything after a tick. A player's first question says that their battle is ready.</summary>
     public void Sync(Session session, long after, double now)
     {
+        // It asks again.
+        if (IsFoughtOn)
+            return;
         listening.Add(session);
         if (SeatOf(session) is { } seat)
         {
@@ -167,7 +178,7 @@ sealed class BattleRoom : Room
 
     public void Take(Session session, long id, long tick, string command)
     {
-        if (started != null && SeatOf(session) is { } seat && Referee.Take(seat.Side, id, tick, command))
+        if (started != null && !IsFoughtOn && SeatOf(session) is { } seat && Referee.Take(seat.Side, id, tick, command))
             TellCommands();
     }
 
@@ -184,56 +195,53 @@ sealed class BattleRoom : Room
     }), except: session);
 
     /// <summary>When there is something to do again, on the clock of the battles.</summary>
-    public double Due { get; private set; }
+    public double Due => IsFoughtOn ? double.PositiveInfinity : due;
 
     /// <summary>Lets the clock run.</summary>
     public void Step(double now)
     {
-        Due = now + 1;
-        // The whole machine has slept, and its player saw nothing of the evening.
-        if (waits && now - steppedAt > LongestPause)
-            started += now - steppedAt;
+        // What went wrong elsewhere is told here.
+        fightOn?.GetAwaiter().GetResult();
+        due = now + 1;
         steppedAt = now;
         if (started == null && !TryStart(now))
             return;
         var period = ConfirmEvery / ticksPerSecond;
-        var due = (int)((now - started!.Value) / period) * ConfirmEvery;
-        Due = started.Value + (due / ConfirmEvery + 1) * period;
-        if (due > Referee.Confirmed)
+        var reached = (int)((now - started!.Value) / period) * ConfirmEvery;
+        due = started.Value + (reached / ConfirmEvery + 1) * period;
+        if (reached > Referee.Confirmed)
         {
-            Referee.Advance(due);
+            Referee.Advance(reached);
             TellCommands();
             // Whoever reads the result needs no more ticks.
             if (ended == null || toldTick < Referee.Ticks + ConfirmedAfterEnd)
                 TellListeners(Ok());
             toldTick = Referee.Confirmed;
         }
-        // Bots sail on although nobody looks: somebody may come.
-        var isAlone = Seats.Count > 0 && Seats.TrueForAll(seat => seat.HasLeft);
-        // Nobody watches the rest.
-        if (isAlone && Members.Count == 0)
-            Referee.Finish();
+        var isEmpty = Members.Count == 0 && IsForsaken;
         if (Referee.IsOver && ended == null)
             End(now);
+        // Bots sail on although nobody looks: somebody may come.
+        else if (ended == null && isEmpty && Seats.Count > 0)
+            FightOn();
         else if (ended == null && now > savedAt + SaveEvery && (waits || record.Ticks == 0 || saved < Referee.Commands.Count))
         {
             savedAt = now;
             Save();
         }
-        IsClosed = ended != null && (now - ended > OpenAfterEnd || Members.Count == 0 && (isAlone || Seats.Count == 0));
+        IsClosed = ended != null && (now - ended > OpenAfterEnd || isEmpty);
     }
 
     // Nobody waits for ever for somebody else's machine. A battle that no machine has counts for nobody.
     bool TryStart(double now)
     {
         var hasAll = firstReady != null && Seats.TrueForAll(seat => seat.IsReady || seat.HasLeft);
-        var isForsaken = Seats.TrueForAll(seat => seat.HasLeft);
-        if (hasAll || now - firstReady > LongestWaitForOthers || isForsaken && HasBegun)
+        if (hasAll || now - firstReady > LongestWaitForOthers || IsForsaken && HasBegun)
         {
             Start(now);
             TellListeners(Ok());
         }
-        else if (isForsaken || now - opened > LongestWaitForAnybody && !HasBegun)
+        else if (IsForsaken || now - opened > LongestWaitForAnybody && !HasBegun)
             Void();
         return started != null;
     }
@@ -255,6 +263,24 @@ sealed class BattleRoom : Room
         Seats.ForEach(seat => seat.IsReady = false);
     }
 
+    /// <summary>Fights what nobody sails any more to its end, beside the server's thread. Until then nothing else touches it.</summary>
+    public Task FightOn() => fightOn ??= backroom.Do(Seats[0].Account.Log, () =>
+    {
+        Referee.Finish();
+        return true;
+    });
+
+    bool IsFoughtOn => fightOn is { IsCompleted: false };
+
+    /// <summary>The same at once. Any thread may do it.</summary>
+    public void FightOnNow()
+    {
+        if (fightOn == null)
+            Referee.Finish();
+        else
+            fightOn.GetAwaiter().GetResult();
+    }
+
     /// <summary>Fights the battle to its end at once. One that has never begun counts for nobody.</summary>
     public void Finish(double now)
     {
@@ -263,7 +289,7 @@ sealed class BattleRoom : Room
             Void();
             return;
         }
-        Referee.Finish();
+        FightOnNow();
         if (ended == null)
             End(now);
     }

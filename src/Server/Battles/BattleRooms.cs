@@ -2,7 +2,7 @@ namespace Vantorel;
 
 /// <summary>Keeps all battles going. Who finds nobody in time plays a rival of their arena.</summary>
 sealed class BattleRooms(BattleTables tables, string content, Accounts accounts, Rivals rivals, BattleRows rows, BattleReports reports, Crews crews,
-    SquadRows squads, Leagues leagues, ServerSettings settings)
+    SquadRows squads, Leagues leagues, Backroom backroom, ServerSettings settings)
 {
     const int MostWatchers = 10;
 
@@ -58,7 +58,7 @@ sealed class BattleRooms(BattleTables tables, string content, Accounts accounts,
     public void Close(double now)
     {
         // Nobody loses an evening because the server goes. But whoever has sailed home before escapes no defeat by it.
-        var open = rooms.FindAll(room => !room.Referee.IsOver && BreaksOff(room.Options));
+        var open = rooms.FindAll(room => !room.IsOver && BreaksOff(room.Options));
         FightOn(open.Where(room => room.Seats.Exists(seat => seat.HasLeft)));
         open.RemoveAll(room => room.Referee.IsOver && !room.Seats.Exists(seat => !seat.HasLeft && room.Referee.IsLostBy(seat.Side)));
         rooms.RemoveAll(open.Contains);
@@ -75,7 +75,7 @@ sealed class BattleRooms(BattleTables tables, string content, Accounts accounts,
     }
 
     // Battles don't feel each other, so each processor can take one.
-    static void FightOn(IEnumerable<BattleRoom> rooms) => Parallel.ForEach(rooms, room => Guard.Run(room.Referee.Finish));
+    static void FightOn(IEnumerable<BattleRoom> rooms) => Parallel.ForEach(rooms, room => Guard.Run(room.FightOnNow));
 
     /// <summary>The squad in which somebody sails; 0 for none.</summary>
     public int SquadOf(int account) => squads.SeatOf(account) is { IsAboard: true } seat ? seat.Squad : 0;
@@ -85,6 +85,10 @@ sealed class BattleRooms(BattleTables tables, string content, Accounts accounts,
         !session.Scans.Take(now) ? new("too fast", InGoodFaith: true)
         : Crews.DeckOf(session.Account!).GetDeck().Count < DeckManager.MIN_DECK_SIZE ? new("deck is not full", InGoodFaith: true)
         : null;
+
+    /// <summary>Has the battles fought to their end that somebody has left: nothing new begins for them before that.</summary>
+    public Task? FightOn(Account account) =>
+        OpenOf(account).FindAll(room => room.IsForsaken && room.HasBegun) is { Count: > 0 } left ? Task.WhenAll(left.Select(room => room.FightOn())) : null;
 
     /// <summary>Looks for an opponent. Asking again changes nothing; a battle that still goes on takes its player back.</summary>
     public void Scan(Session session, double now)
@@ -99,7 +103,7 @@ sealed class BattleRooms(BattleTables tables, string content, Accounts accounts,
     {
         var account = session.Account!;
         foreach (var left in OpenOf(account))
-            if (left.Seats.TrueForAll(seat => seat.HasLeft))
+            if (left.IsForsaken)
                 left.Finish(now);
         if (OpenOf(account) is [var open, ..])
         {
@@ -205,7 +209,7 @@ sealed class BattleRooms(BattleTables tables, string content, Accounts accounts,
                     rooms.Add(Open(unseen with { Returns = unseen.Returns + 1 }, now));
             });
         foreach (var room in rooms)
-            if (room.SeatOf(session) is { HasLeft: false } seat && !(room.Referee.IsOver && IsReported(room, seat)))
+            if (room.SeatOf(session) is { HasLeft: false } seat && !(room.IsOver && IsReported(room, seat)))
                 room.Join(session);
     }
 
@@ -213,7 +217,7 @@ sealed class BattleRooms(BattleTables tables, string content, Accounts accounts,
     public void LeaveReported(Session session)
     {
         foreach (var room in session.Rooms.OfType<BattleRoom>().ToList())
-            if (room.Referee.IsOver && room.SeatOf(session) is { } seat && IsReported(room, seat))
+            if (room.IsOver && room.SeatOf(session) is { } seat && IsReported(room, seat))
             {
                 room.Leave(session, forGood: true);
                 SendHome(session, room);
@@ -223,7 +227,8 @@ sealed class BattleRooms(BattleTables tables, string content, Accounts accounts,
     /// <summary>Returns in how many seconds there is something to do again.</summary>
     public double Step(double now)
     {
-        while (matchmaking.Next(now) is var (blue, red))
+        // One at a time: to begin an evening takes longer than to answer somebody.
+        if (matchmaking.Next(now) is var (blue, red))
             Guard.Run(() => Begin(blue.Account!, red?.Account, now), otherwise: () =>
             {
                 SendHome(blue);
@@ -236,7 +241,7 @@ sealed class BattleRooms(BattleTables tables, string content, Accounts accounts,
             if (room.Due <= now)
                 Step(room, now);
             next = Math.Min(next, room.Due - now);
-            if (room.Referee.IsOver || room.IsClosed)
+            if (room.IsOver || room.IsClosed)
                 TellEnd(room);
         }
         foreach (var room in rooms.Where(room => room.IsClosed).ToList())
@@ -250,7 +255,7 @@ sealed class BattleRooms(BattleTables tables, string content, Accounts accounts,
     void Step(BattleRoom room, double now)
     {
         Guard.Run(() => room.Step(now), otherwise: () => room.Break(now));
-        if (room.Referee.IsOver)
+        if (room.IsOver)
             SettleQuietOnes(room);
     }
 
@@ -278,7 +283,7 @@ sealed class BattleRooms(BattleTables tables, string content, Accounts accounts,
         settings.ForTesters || SquadOf(account.Id) is not 0 and var squad && room.Players.Any(player => SquadOf(player) == squad);
 
     BattleRoom Open(BattleRecord record, double now) =>
-        new(record, tables, (Person(accounts.Find(record.Blue)), Person(accounts.Find(record.Red))), settings, rows, now);
+        new(record, tables, (Person(accounts.Find(record.Blue)), Person(accounts.Find(record.Red))), settings, rows, backroom, now);
 
     // By other rules or numbers it would go another way than its players have seen.
     bool CanGoOn(BattleRecord record) =>
@@ -290,17 +295,19 @@ sealed class BattleRooms(BattleTables tables, string content, Accounts accounts,
     // Nobody finds it among their evenings.
     void CallOff(BattleRecord record) => rows.Save(record with { IsOver = true, Ticks = 0, BlueReported = true, RedReported = true });
 
-    static void Tell(Session session, string notice) => session.Send(LinkMessage.Command(LinkCommands.NOTICE, new() { ["n"] = notice }));
+    // What has become of somebody's evening. A toast could pass unread.
+    static void Tell(Session session, string notice) =>
+        session.Send(LinkMessage.Command(LinkCommands.NOTICE, new() { ["n"] = notice, ["stays"] = true }));
 
     bool IsReported(BattleRoom room, Seat seat) => rows.Find(room.Id)?.IsReportedBy(seat.Side) != false;
 
     // Bots need no seat.
     static Account? Person(Account? account) => account is { Id: > 0 } ? account : null;
 
-    BattleRoom? Find(int battle) => rooms.Find(room => room.Id == battle && !room.Referee.IsOver && !room.IsClosed);
+    BattleRoom? Find(int battle) => rooms.Find(room => room.Id == battle && !room.IsOver && !room.IsClosed);
 
     List<BattleRoom> OpenOf(Account account) =>
-        rooms.FindAll(room => !room.Referee.IsOver && !room.IsClosed && room.Seats.Exists(seat => seat.Account == account));
+        rooms.FindAll(room => !room.IsOver && !room.IsClosed && room.Seats.Exists(seat => seat.Account == account));
 
     void Begin(Account blue, Account? red, double now)
     {

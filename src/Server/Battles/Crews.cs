@@ -16,12 +16,14 @@ sealed class Crews(Config config, SquadRows squads)
     public BattleOptions Options(Account blue, Account? red, Rivals rivals)
     {
         var rival = red == null ? rivals.For(blue) : default;
+        var (ours, theirs) = (Of(blue), red == null ? StandIn(blue, rival) : Of(red));
         return new()
         {
-            blue = Of(blue),
-            red = red == null ? StandIn(blue, rival) : Of(red),
+            blue = ours,
+            red = theirs,
             battle_type = (int)BattleRoomTypes.vorrak,
             parameters = OptionNotes.For(rival.Restraint),
+            arena = Math.Max(ours.arena, theirs.arena),
         };
     }
 
@@ -30,7 +32,7 @@ sealed class Crews(Config config, SquadRows squads)
         GameModeSettings.GetGameModeConfigByFunction(config, mode) == null ? options
             : options with { extra = new() { mode = mode }, parameters = NotesOf(mode) };
 
-    /// <summary>An evening that costs nothing and earns nothing.</summary>
+    /// <summary>An evening that costs nothing and earns nothing. Whoever has challenged the other is the host.</summary>
     /// <param name="mode">The function of a mode in the configuration.</param>
     public BattleOptions Friendly(Account blue, Account red, string mode) => new()
     {
@@ -39,12 +41,20 @@ sealed class Crews(Config config, SquadRows squads)
         battle_type = (int)BattleRoomTypes.friendly,
         extra = new() { mode = mode },
         parameters = NotesOf(mode),
+        arena = blue.Rules.Model.OurCurrentArena,
     };
 
     /// <summary>What others may know of a battle that goes on: no decks, and nothing that tells the order of the cards.</summary>
     public static BattleOptions WithoutSecrets(in BattleOptions options)
     {
-        return new() { blue = Of(options.blue), red = Of(options.red), extra = options.extra, battle_type = options.battle_type };
+        return new()
+        {
+            blue = Of(options.blue),
+            red = Of(options.red),
+            extra = options.extra,
+            battle_type = options.battle_type,
+            arena = options.arena,
+        };
 
         static PlayerBattleData Of(in PlayerBattleData player) =>
             new() { name = player.name, fame = player.fame, arena = player.arena, player_lvl = player.player_lvl, squad = player.squad, bot = player.bot };

@@ -5,27 +5,27 @@ namespace Vantorel;
 /// again, and it counts as won only if it is won here too.
 /// </summary>
 /// <param name="uptime">In seconds.</param>
-sealed class LessonReports(BattleTables tables, Func<double> uptime)
+sealed class LessonReports(BattleTables tables, Backroom backroom, Func<double> uptime)
 {
     static readonly Refusal Unknown = new("unknown lesson");
+
+    /// <summary>Fights a Lesson again that somebody reports as won for the first time. Nobody may do that in vain too often.</summary>
+    public Task<bool>? FightAgain(Account account, JsonMap report) =>
+        Find(account, report) is { } lesson && IsNews(account, report) && account.VainLessons.Take(uptime())
+            ? backroom.Do(account.Log, () => IsWon(lesson, Json.Parse<List<BattleActionStruct>>(Json.Write(report.GetValueOrDefault("action_log"))) ?? []))
+            : null;
 
     /// <summary>Puts what really happened into a report.</summary>
     public Refusal? Check(CommandCall call)
     {
-        var (report, world) = (call.Parameters, call.Account.Rules.Model);
-        if (!int.TryParse(report.Get("lesson_id", ""), out var code) || tables.Config.GetLesson(code) is not { } lesson
-            || world.OurCurrentArena < lesson.Get("min_arena", 0))
+        var (account, report) = (call.Account, call.Parameters);
+        if (Find(account, report) == null)
             return Unknown;
-        var id = StringUtils.TextForm(code);
-        var commands = Json.Parse<List<BattleActionStruct>>(Json.Write(report.GetValueOrDefault("action_log"))) ?? [];
-        // One that was lost, or won before, changes nothing.
-        var isNews = report.Get("blue_stars", 0) > report.Get("red_stars", 0) && world.Get("lessons", id, "state") == 0;
-        // Each is fought again while all others wait, so nobody may do it in vain too often: the rules can still refuse a Lesson that was won.
-        var vain = call.Account.VainLessons;
-        var isWon = isNews && vain.Take(uptime()) && IsWon(lesson, commands);
+        var (id, isWon) = (IdIn(report), call.Ahead is Task<bool> fought && fought.GetAwaiter().GetResult());
         if (isWon)
-            call.Later(vain.Forgive);
-        else if (isNews)
+            // The rules can still refuse it.
+            call.Later(account.VainLessons.Forgive);
+        else if (IsNews(account, report))
             call.Complaint = BattleReports.WrongReport;
         foreach (var name in BattleReports.Parameters.Keys)
             report.Remove(name);
@@ -47,4 +47,14 @@ sealed class LessonReports(BattleTables tables, Func<double> uptime)
         referee.Finish();
         return referee.StarsOf(ActorSide.b) > referee.StarsOf(ActorSide.r);
     }
+
+    static string IdIn(JsonMap report) => int.TryParse(report.Get("lesson_id", ""), out var code) ? StringUtils.TextForm(code) : "";
+
+    JsonMap? Find(Account account, JsonMap report) =>
+        int.TryParse(IdIn(report), out var code) && tables.Config.GetLesson(code) is { } lesson
+            && account.Rules.Model.OurCurrentArena >= lesson.Get("min_arena", 0) ? lesson : null;
+
+    // One that was lost, or won before, changes nothing.
+    static bool IsNews(Account account, JsonMap report) =>
+        report.Get("blue_stars", 0) > report.Get("red_stars", 0) && account.Rules.Model.Get("lessons", IdIn(report), "state") == 0;
 }

@@ -1,31 +1,45 @@
 namespace Vantorel;
 
 /// <summary>Hands out battles that were fought, so that players can see them again: each player's own, and those of the channels.</summary>
-sealed class Replays(BattleRows rows, ShownBattles shown, Rankings rankings, ProtocolCipher cipher, Func<int> now)
+/// <param name="uptime">In seconds.</param>
+sealed class Replays(BattleRows rows, ShownBattles shown, Rankings rankings, ProtocolCipher cipher, Func<long> clock, Func<double> uptime)
 {
     const int Listed = 25;
 
     /// <summary>Seconds for which a machine shows the lists that it has.</summary>
     const int ListsHold = 60;
 
-    /// <summary>A player's last battles.</summary>
-    public IEnumerable<SyncData.Replay> NewestOf(Account account) =>
-        rows.NewestOf(account.Id, Listed).Select(battle => shown.Make(battle, battle.IdentOf(battle.SideOf(account.Id))));
-
-    /// <summary>What a channel shows.</summary>
-    /// <param name="code">An arena, or a league below 0.</param>
-    public JsonMap Channel(int code) => new()
+    /// <summary>A player's last battles; null when they have asked too often.</summary>
+    public Task<SyncData.Replay[]>? NewestOf(Account account)
     {
-        ["result"] = rows.OfChannel(code).ConvertAll(battle => (object?)new SyncData.TVReplay
+        if (!account.Replays.Take(uptime()))
+            return null;
+        var found = rows.NewestOf(account.Id, Listed).ConvertAll(battle => shown.Prepare(battle, battle.IdentOf(battle.SideOf(account.Id))));
+        return Task.Run(() => found.Select(static make => make()).ToArray());
+    }
+
+    /// <summary>What a channel shows, as it is answered.</summary>
+    /// <param name="code">An arena, or a league below 0.</param>
+    public Task<string> Channel(Account asking, int code)
+    {
+        if (!asking.Replays.Take(uptime()))
+            throw new InvalidDataException("too fast");
+        var next = (int)(clock() / 1000) + ListsHold;
+        var found = rows.OfChannel(code).ConvertAll(battle => (Battle: battle, Make: shown.Prepare(battle, battle.Ident),
+            Places: new SyncData.TVReplay.AdditionalData { top_blue_place = rankings.PlaceOf(battle.Blue), top_red_place = rankings.PlaceOf(battle.Red) }));
+        return Task.Run(() => Json.Write(new JsonMap
         {
-            replay = shown.Make(battle, battle.Ident),
-            additional_data = new() { top_blue_place = rankings.PlaceOf(battle.Blue), top_red_place = rankings.PlaceOf(battle.Red) },
-            view_count = battle.Views,
-            sharing_count = battle.Shares,
-        }),
-        ["next"] = now() + ListsHold,
-        ["arena"] = code,
-    };
+            ["result"] = found.ConvertAll(static one => (object?)new SyncData.TVReplay
+            {
+                replay = one.Make(),
+                additional_data = one.Places,
+                view_count = one.Battle.Views,
+                sharing_count = one.Battle.Shares,
+            }),
+            ["next"] = next,
+            ["arena"] = code,
+        }));
+    }
 
     /// <param name="query">See <see cref="ReplayQuery"/>.</param>
     public bool IsNamedBy(string query) => ReplayQuery.Read(query, cipher) != null;

@@ -7,33 +7,45 @@ sealed class ShownBattles(BattleRows rows, Accounts accounts, string content)
     /// <summary>Machines play back nothing of a battle with this version of the rules.</summary>
     const int NotPlayable = 0;
 
+    const int MostWritten = 500;
+
+    // By their battles. To write one takes longer than to answer somebody, and whoever comes into a room gets all that were shared there last.
+    readonly Dictionary<int, ((string? Blue, string? Red) Names, JsonText Replay)> written = [];
+
     public BattleRecord? Find(string ident, Account asking) => rows.FindIdent(ident, asking);
 
     /// <summary>It can be fought again with the same end.</summary>
     public bool IsPlayable(BattleRecord battle) => battle.Content == content;
 
-    public SyncData.Replay Make(BattleRecord battle, string ident)
+    public SyncData.Replay Make(BattleRecord battle, string ident) => Prepare(battle, ident)();
+
+    /// <summary>Looks up what only the store knows. The rest takes longer, and any thread may do it.</summary>
+    public Func<SyncData.Replay> Prepare(BattleRecord battle, string ident)
     {
-        var options = OptionsOf(battle);
-        return new()
+        var names = NamesOf(battle);
+        return () =>
         {
-            battle_id = battle.Id,
-            created_at = battle.Began,
-            battle_type = options.battle_type,
-            battle_options = options,
-            action_log = Json.Parse<List<BattleActionStruct>>(battle.Commands),
-            total_battle_length = battle.Length,
-            synced_battle_length = battle.Ticks,
-            tick = battle.TickLength,
-            ident = ident,
-            blue_stars = battle.BlueStars,
-            red_stars = battle.RedStars,
-            blue_fame = options.blue.fame,
-            red_fame = options.red.fame,
-            blue_name = options.blue.name,
-            red_name = options.red.name,
-            blue_squad_id = options.blue.squad?.id ?? 0,
-            red_squad_id = options.red.squad?.id ?? 0,
+            var options = OptionsOf(battle, names);
+            return new()
+            {
+                battle_id = battle.Id,
+                created_at = battle.Began,
+                battle_type = options.battle_type,
+                battle_options = options,
+                action_log = Json.Parse<List<BattleActionStruct>>(battle.Commands),
+                total_battle_length = battle.Length,
+                synced_battle_length = battle.Ticks,
+                tick = battle.TickLength,
+                ident = ident,
+                blue_stars = battle.BlueStars,
+                red_stars = battle.RedStars,
+                blue_fame = options.blue.fame,
+                red_fame = options.red.fame,
+                blue_name = options.blue.name,
+                red_name = options.red.name,
+                blue_squad_id = options.blue.squad?.id ?? 0,
+                red_squad_id = options.red.squad?.id ?? 0,
+            };
         };
     }
 
@@ -43,23 +55,37 @@ sealed class ShownBattles(BattleRows rows, Accounts accounts, string content)
         if (rows.Find(number) is not { } battle)
             return;
         if (line.Get("tp", 0) == (int)ChatMessageMode.ShareReplayMessage)
-            line["ShareReplayData"] = Make(battle, battle.IdentOfRoom);
+            line["ShareReplayData"] = Write(battle);
         else
             line["msg_data"] = new SyncData.ChatMessage.MessageData
             {
                 battle_id = number,
                 msg_state = battle.IsOver ? SyncData.ChatMessage.FriendlyBattleState.ENDED : SyncData.ChatMessage.FriendlyBattleState.STARTED,
-                data = new() { battle_options = Crews.WithoutSecrets(OptionsOf(battle)) },
+                data = new() { battle_options = Crews.WithoutSecrets(OptionsOf(battle, NamesOf(battle))) },
                 ident = battle.IsOver && IsPlayable(battle) ? battle.IdentOfRoom : null,
             };
     }
 
-    BattleOptions OptionsOf(BattleRecord battle)
+    JsonText Write(BattleRecord battle)
+    {
+        var names = NamesOf(battle);
+        if (written.TryGetValue(battle.Id, out var known) && known.Names == names)
+            return known.Replay;
+        if (written.Count == MostWritten)
+            written.Clear();
+        var replay = new JsonText(Json.Write(Make(battle, battle.IdentOfRoom)));
+        written[battle.Id] = (names, replay);
+        return replay;
+    }
+
+    // People can change their names since.
+    (string? Blue, string? Red) NamesOf(BattleRecord battle) => (accounts.NameOf(battle.Blue), accounts.NameOf(battle.Red));
+
+    BattleOptions OptionsOf(BattleRecord battle, (string? Blue, string? Red) names)
     {
         var options = Json.Parse<BattleOptions>(battle.Options);
-        // People can change their names since.
-        options.blue.name = accounts.NameOf(battle.Blue) ?? options.blue.name;
-        options.red.name = accounts.NameOf(battle.Red) ?? options.red.name;
+        options.blue.name = names.Blue ?? options.blue.name;
+        options.red.name = names.Red ?? options.red.name;
         if (!IsPlayable(battle))
             options.blue.ai_version = options.red.ai_version = NotPlayable;
         return options;

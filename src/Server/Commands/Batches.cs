@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Text.Json;
 
 namespace Vantorel;
 
@@ -20,23 +21,27 @@ sealed class Batches(LocalServer server, Store store, Config config, BattleRepor
     public IReadOnlyDictionary<string, ServerCommand> Own => own;
 
     /// <summary>Why nothing of a batch will be done, ever; null when it can run.</summary>
-    public static string? FaultOf(Session session, SyncData.SystemRequest request) =>
-        !session.IsOf(request.user_id) ? "somebody else's request"
-        : request.actions?.Count > MostCommands ? "too many commands"
+    public static string? FaultOf(Session session, CommandBatch batch) =>
+        !session.IsOf(batch.Request.user_id) ? "somebody else's request"
+        : batch.Count > MostCommands ? "too many commands"
         : null;
 
-    /// <summary>Steps after each of which others may have their turn.</summary>
+    /// <summary>Steps after each of which others may have their turn. One that gives a task goes on when that is done.</summary>
     /// <param name="answer">Gets filled on the way.</param>
-    public IEnumerable Run(Session session, SyncData.SystemRequest request, SyncData answer)
+    public IEnumerable Run(Session session, CommandBatch batch, SyncData answer)
     {
+        var request = batch.Request;
         var (needsWorld, errors) = (request.need_world == 1, new List<SyncData.SystemResponse.Errors>());
-        foreach (var command in request.actions ?? [])
+        foreach (var command in batch.Commands)
         {
-            if (Take(session, command, answer) is { } refusal)
+            var ahead = StartAhead(session.Account!, command);
+            if (ahead != null)
+                yield return ahead;
+            if (Take(session, command, answer, ahead) is { } refusal)
             {
                 errors.Add(refusal.ToError(NumberOf(command)));
                 // An honest client has done it already, unless it changes nothing there.
-                needsWorld |= refusal.InGoodFaith && command.GetValueOrDefault("changes") is not (null or "");
+                needsWorld |= refusal.InGoodFaith && command?.GetValueOrDefault("changes") is not (null or "");
             }
             yield return null;
         }
@@ -65,8 +70,8 @@ sealed class Batches(LocalServer server, Store store, Config config, BattleRepor
         {
             answer.actions_to_execute = [.. letters.For(account), .. squads.LettersFor(account), .. leagues.ResultsFor(account)];
             answer.world = account.Load();
-            // The machine's own choices hold; the answer only ends its describing itself.
-            answer.perf_settings = [];
+            // Whoever has had them keeps them, and describes the machine no more.
+            answer.perf_settings = request.system_info is { } machine ? server.Host.For(machine) : null;
         }
         leagues.AddOwn(session, answer);
         answer.system.session_id = $"{account.Id}.{account.Commands.Newest}";
@@ -74,13 +79,28 @@ sealed class Batches(LocalServer server, Store store, Config config, BattleRepor
 
     static int NumberOf(JsonMap? command) => command?.GetValueOrDefault(LibProcessor.CommandNumber) as int? ?? 0;
 
+    // What is wrong with a command is told when its turn comes.
+    Task? StartAhead(Account account, JsonMap? command)
+    {
+        try
+        {
+            return command?.GetValueOrDefault("cmd") is string name && own.GetValueOrDefault(name) is { Ahead: { } ahead } work
+                && account.Commands.Judge(command.Get(LibProcessor.CommandLoading, 0), NumberOf(command)) is CommandLog.State.New or CommandLog.State.HasRun
+                && CommandParameters.Take(command, work.Parameters) is { } parameters ? ahead(account, parameters) : null;
+        }
+        catch (JsonException)
+        {
+            return null;
+        }
+    }
+
     // One that is refused doesn't keep the others from running.
-    Refusal? Take(Session session, JsonMap? command, SyncData answer)
+    Refusal? Take(Session session, JsonMap? command, SyncData answer, Task? ahead)
     {
         try
         {
             return command != null && NumberOf(command) is > 0 and var number && command.GetValueOrDefault("cmd") is string name
-                ? Take(session, name, number, command, answer)
+                ? Take(session, name, number, command, answer, ahead)
                 : Senseless;
         }
         catch (Exception e)
@@ -91,7 +111,7 @@ sealed class Batches(LocalServer server, Store store, Config config, BattleRepor
         }
     }
 
-    Refusal? Take(Session session, string name, int number, JsonMap command, SyncData answer)
+    Refusal? Take(Session session, string name, int number, JsonMap command, SyncData answer, Task? ahead)
     {
         var (log, loading) = (session.Account!.Commands, command.Get(LibProcessor.CommandLoading, 0));
         var state = log.Judge(loading, number);
@@ -106,7 +126,7 @@ sealed class Batches(LocalServer server, Store store, Config config, BattleRepor
         var declared = work?.Parameters ?? ofRules.Map(name);
         var parameters = declared == null ? null : CommandParameters.Take(command, declared);
         var refusal = declared == null ? Refusal.NotServed : Senseless;
-        var call = parameters == null ? null : new CommandCall(session, parameters, answer);
+        var call = parameters == null ? null : new CommandCall(session, parameters, answer) { Ahead = ahead };
         if (state == CommandLog.State.New)
         {
             var hasRun = false;

@@ -9,6 +9,12 @@ sealed class ServerCommand
     public JsonMap Parameters { get; init; } = [];
 
     /// <summary>
+    /// Begins what takes long and has to be done elsewhere before the command's turn; null when there is nothing. It gets the parameters, also of a command
+    /// that comes again, and changes nothing.
+    /// </summary>
+    public Func<Account, JsonMap, Task?>? Ahead { get; init; }
+
+    /// <summary>
     /// The work, once for each command, before the rules run it. It may change the parameters, write to the store and change other players
     /// after <see cref="CommandCall.Change"/>; when it or the rules refuse, nothing of that stays.
     /// </summary>
@@ -38,6 +44,9 @@ sealed record CommandCall(Session? From, JsonMap Parameters, SyncData Answer)
 
     /// <summary>Who gives the command.</summary>
     public Account Account { get; init; } = From?.Account!;
+
+    /// <summary>What was done ahead of the command.</summary>
+    public Task? Ahead { get; init; }
 
     /// <summary>The command is done, but not as the client believes.</summary>
     public Refusal? Complaint { get; set; }

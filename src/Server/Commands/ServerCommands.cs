@@ -3,7 +3,7 @@ namespace Vantorel;
 /// <summary>All commands for which the rules alone don't suffice.</summary>
 static class ServerCommands
 {
-    static readonly Refusal ReplayIsGone = new("unknown replay", InGoodFaith: true, Message: "replay_gone");
+    static readonly Refusal ReplayIsGone = new("unknown replay", InGoodFaith: true, Message: "replay_gone"), TooFast = new("too fast", InGoodFaith: true);
 
     public static Dictionary<string, ServerCommand> Make(LocalServer server, BattleReports reports, Replays replays, Profiles profiles,
         StorePurchases purchases, SquadDesk squads, Leagues leagues, TesterCommands testers, Acquaintances acquaintances)
@@ -12,6 +12,7 @@ static class ServerCommands
         var scan = new ServerCommand
         {
             Parameters = new() { ["game_mode"] = "text" },
+            Ahead = (account, _) => server.Battles.FightOn(account),
             Do = call => BattleRooms.Check(call.Session, server.Now),
             Then = call =>
             {
@@ -36,6 +37,7 @@ static class ServerCommands
             ["friendly_scan"] = new()
             {
                 Parameters = new() { ["battle_id"] = "int", ["mode"] = "text" },
+                Ahead = (account, _) => server.Battles.FightOn(account),
                 Do = call => OrHome(call, server.Friendlies.Check(call, server.Now)),
                 Then = call => server.Friendlies.Enter(call, server.Now),
             },
@@ -51,7 +53,13 @@ static class ServerCommands
             },
             ["spectator_leave"] = leave,
 
-            [BattleReports.Command] = new() { Parameters = BattleReports.Parameters, Do = reports.Check, Then = reports.Count },
+            [BattleReports.Command] = new()
+            {
+                Parameters = BattleReports.Parameters,
+                Ahead = reports.FightAgain,
+                Do = reports.Check,
+                Then = reports.Count,
+            },
 
             [StorePurchases.Command] = purchases.ToCommand(),
 
@@ -64,12 +72,21 @@ static class ServerCommands
             ["get_profile"] = new()
             {
                 Parameters = new() { ["user_name"] = "text", ["user_uid"] = "text" },
-                Do = Profiles.Check,
                 Tell = profiles.Tell,
             },
 
             // Screens wait for these lists.
-            ["load_replays"] = new() { Tell = call => call.Answer.replays = [.. replays.NewestOf(call.Account)] },
+            ["load_replays"] = new()
+            {
+                Ahead = (account, _) => replays.NewestOf(account),
+                Tell = call =>
+                {
+                    if (call.Ahead is Task<SyncData.Replay[]> found)
+                        call.Answer.replays = found.GetAwaiter().GetResult();
+                    else
+                        call.Complaint = TooFast;
+                },
+            },
             ["process_url"] = new()
             {
                 Parameters = new() { ["query"] = "text" },

@@ -88,22 +88,19 @@ sealed class DailyRound(HarbourFolk folk, FolkSquads squads, BattleRows rows, St
         }
     }
 
-    // They get Shine alone, and stay in their arenas whatever they have.
-    static void Reward(Account folk, int ours, int theirs, in PlayerBattleData stakes)
+    // They get Shine alone.
+    void Reward(Account one, int ours, int theirs, in PlayerBattleData stakes)
     {
-        var model = folk.Rules.Model;
-        var fame = folk.Fame + (ours > theirs ? stakes.win_fame : ours < theirs ? stakes.lose_fame : 0);
-        Set("fame", fame);
-        Set("max_fame", Math.Max(fame, Get("max_fame")));
+        folk.ChangeShine(one, ours > theirs ? stakes.win_fame : ours < theirs ? stakes.lose_fame : 0);
         if (ours > theirs)
-            Set("wins", Get("wins") + 1);
+            Count("wins");
         if (ours > theirs && ours == AllStars)
-            Set("3stars_wins", Get("3stars_wins") + 1);
-        Set("last_activity", folk.Rules.ServerTimeSec);
-        folk.Outdate();
+            Count("3stars_wins");
+        Set("last_activity", one.Rules.ServerTimeSec);
+        one.Outdate();
 
-        int Get(string name) => model.Get(Account.Section, "stats", name);
-        void Set(string name, int value) => model.Set(Account.Section, "stats", name, value);
+        void Count(string name) => Set(name, one.Rules.Model.Get(Account.Section, "stats", name) + 1);
+        void Set(string name, int value) => one.Rules.Model.Set(Account.Section, "stats", name, value);
     }
 
     static string Write(int number) => number.ToString(CultureInfo.InvariantCulture);

@@ -19,6 +19,7 @@ static class FolkEvening
             extra = new() { mode = GameModeSettings.EvenMode },
             // Lists of replays show no steps then.
             parameters = new() { [OptionNotes.TournamentMode] = (int)TournamentLevels.fixed_levels },
+            arena = arena,
         };
 
         PlayerBattleData Of(Account folk) => Crews.DeckOf(folk) with

@@ -11,22 +11,38 @@ sealed class HarbourFolk(Accounts accounts, Config config, Ranks ranks)
 
     const string FirstDeck = "1";
 
+    /// <summary>The last arena has no end. The folk behave as if it were so wide.</summary>
+    const int WidthOfLastArena = 800;
+
     bool areAllHere;
 
     /// <summary>One in each arena.</summary>
     public int Count { get; } = config.Value<JsonMap>("vorrak_arenas")!.Count;
 
-    /// <summary>Whoever plays in that arena. They come to the harbour when somebody asks for them for the first time.</summary>
-    public Account Of(int arena) => accounts.Find(NumberOf(arena)) ?? Welcome(arena);
+    /// <summary>Whoever is at home in that arena. They come to the harbour when somebody asks for them for the first time.</summary>
+    public Account Of(int arena)
+    {
+        var one = accounts.Find(NumberOf(arena)) ?? Welcome(arena);
+        // In older stores they began at nothing.
+        if (one.Fame < HomeOf(arena).Least)
+            Settle(one, arena);
+        return one;
+    }
 
-    /// <summary>The account of whoever plays there.</summary>
+    /// <summary>The account of whoever is at home there.</summary>
     public static int NumberOf(int arena) => -1 - arena;
+    static int ArenaOf(Account one) => -1 - one.Id;
 
     /// <summary>For whoever wants to see them all in the store.</summary>
     public void WelcomeAll()
     {
-        for (var arena = 0; arena < Count && !areAllHere; arena++)
+        if (areAllHere)
+            return;
+        for (var arena = 0; arena < Count; arena++)
             Of(arena);
+        // The lists are read from the store.
+        accounts.Save();
+        ranks.Forget();
         areAllHere = true;
     }
 
@@ -37,12 +53,45 @@ sealed class HarbourFolk(Accounts accounts, Config config, Ranks ranks)
             Equip(Of(arena), arena);
     }
 
+    /// <summary>What an evening brings or costs them. Nobody leaves the arena where they are at home.</summary>
+    public void ChangeShine(Account one, int difference)
+    {
+        var (least, most) = HomeOf(ArenaOf(one));
+        SetShine(one, Math.Clamp(one.Fame + difference, least, most));
+    }
+
+    /// <summary>The Shine with which one is at home in an arena.</summary>
+    (int Least, int Most) HomeOf(int arena)
+    {
+        var least = LimitOf(arena);
+        return (least, (arena + 1 < Count ? LimitOf(arena + 1) : least + WidthOfLastArena) - 1);
+
+        int LimitOf(int number) => config.Value<int>("vorrak_arenas", $"{number}", "TrophyLimit");
+    }
+
     Account Welcome(int arena)
     {
         var folk = accounts.Make(NumberOf(arena), $"folk {arena}", config.Value<string>("vorrak_arenas", $"{arena}", "Rival") + Mark);
         Equip(folk, arena);
-        ranks.Forget();
+        Settle(folk, arena);
         return folk;
+    }
+
+    // In the middle, so that there is somebody to chase at every height.
+    void Settle(Account folk, int arena)
+    {
+        var (least, most) = HomeOf(arena);
+        SetShine(folk, (least + most + 1) / 2);
+        folk.Outdate();
+        ranks.Forget();
+    }
+
+    static void SetShine(Account folk, int fame)
+    {
+        Set("fame", fame);
+        Set("max_fame", Math.Max(fame, folk.Rules.Model.Get(Account.Section, "stats", "max_fame")));
+
+        void Set(string name, int value) => folk.Rules.Model.Set(Account.Section, "stats", name, value);
     }
 
     void Equip(Account folk, int arena)

@@ -6,15 +6,23 @@ public static class CrowdedHarbour
     /// <summary>The squad with the most people.</summary>
     public const int FullSquad = 1;
 
+    /// <summary>The arena whose replays can be seen.</summary>
+    public const int Channel = 5;
+
     const int Bunks = 50, MostShine = 4600;
+
+    /// <summary>So many each of those aboard <see cref="FullSquad"/> has sailed, and shared with the others.</summary>
+    const int Evenings = 25, Shared = 6;
+
     const string Badge = "AgED/81a";
 
     /// <summary>The secret that opens the account of that number; the first ones are aboard <see cref="FullSquad"/>.</summary>
     public static string IdentifierOf(int captain) => $"captain {captain}";
 
     /// <param name="folder">Of a server that doesn't run.</param>
-    public static void Make(string folder, Config config, int captains = 20_000, int squads = 3_000)
+    public static void Make(string folder, ContentParts content, int captains = 20_000, int squads = 3_000)
     {
+        var config = content.ToConfig();
         using var store = new Store(folder);
         var world = StartingWorld.Make(config, seed: 1, "practised");
         world[GlobalConstants.WorldSections.Online] = new JsonMap { [LibModel.ONLINE_VERSION_KEY] = 1 };
@@ -39,6 +47,26 @@ public static class CrowdedHarbour
                 store.Write("INSERT INTO league_squads VALUES ($0, 1, $1, $2, $3, 0, 0, 0, NULL)", id, 1 + i % 6, i / 48, i / 12 % 4);
             else
                 store.Write("INSERT INTO league_applications VALUES ($0, $1)", id, now);
+        }
+        AddEvenings(store, config, rows, content.BattleDigest());
+    }
+
+    // All the same one: what counts is how long it takes to show them.
+    static void AddEvenings(Store store, Config config, SquadRows squads, string digest)
+    {
+        var (accounts, rows, lines) = (new Accounts(store, config, new("")), new BattleRows(store, Evenings), new Lines(store));
+        var options = new Crews(config, squads).Friendly(accounts.Find(1)!, accounts.Find(2)!, GameModeSettings.UsualMode);
+        var referee = new Referee(new(config), options, bots: [ActorSide.b, ActorSide.r]);
+        referee.Finish();
+        var fought = new BattleRecord(0, 0, 0, Began: 0, digest, Json.Write(options), "[]", Ticks: 0, IsOver: false, BlueReported: true, RedReported: true)
+            .End(referee.World, referee.Commands) with { Channel = Channel };
+        for (var i = 1; i <= Bunks * Evenings; i++)
+        {
+            var (blue, red) = (1 + i % Bunks, 1 + (i + 1) % Bunks);
+            var evening = fought with { Id = rows.TakeNumber(), Blue = blue, Red = red, BlueIdent = $"blue {i}", RedIdent = $"red {i}" };
+            rows.Save(evening);
+            if (i <= Bunks * Shared)
+                lines.Add(FullSquad, blue, at: 0, new() { ["tp"] = (int)ChatMessageMode.ShareReplayMessage, ["msg"] = "" }, evening.Id);
         }
     }
 }

@@ -62,7 +62,12 @@ public sealed class HeadlessPlayer : IDisposable
     public void LogIn()
     {
         link = connect();
-        link.Send(LinkMessage.Login(identifier, cipher, new() { ["build_number"] = BuildNumber, ["ai_version"] = PlayerBattleData.NewestRules }));
+        link.Send(LinkMessage.Login(identifier, cipher, new()
+        {
+            ["build_number"] = BuildNumber,
+            ["ai_version"] = PlayerBattleData.NewestRules,
+            ["locale"] = tables.Config.CurrentLocale,
+        }));
         Await(message => message.Kind == LinkKind.LoggedIn);
     }
 

@@ -104,12 +104,12 @@ sealed class LeagueRows(Store store)
             store.Write("UPDATE league_squads SET points = points + $1, scored_at = $2 WHERE squad = $0", squad, points, now);
     }
 
-    /// <summary>The people who are aboard, with their arenas, and whether they have sailed for the squad this season.</summary>
-    public List<(int Account, int Arena, bool HasSailed)> PeopleOf(int squad) => store.List("""
-        SELECT m.account, a.arena, COALESCE(s.evenings, 0) > 0 FROM squad_members m JOIN accounts a ON a.id = m.account
+    /// <summary>The people who are aboard, with their arenas, and the evenings that they have sailed for the squad this season; null for guests.</summary>
+    public List<(int Account, int Arena, int? Evenings)> PeopleOf(int squad) => store.List("""
+        SELECT m.account, a.arena, s.evenings FROM squad_members m JOIN accounts a ON a.id = m.account
         LEFT JOIN league_sailors s ON s.account = m.account AND s.squad = m.squad
         WHERE m.squad = $0 AND m.role <> 3 AND m.account > 0
-        """, row => (row.GetInt32(0), row.GetInt32(1), row.GetBoolean(2)), squad);
+        """, row => (row.GetInt32(0), row.GetInt32(1), row.IsDBNull(2) ? (int?)null : row.GetInt32(2)), squad);
 
     // Who wants to
 

@@ -235,8 +235,8 @@ sealed class Leagues
     // Whoever has sailed is paid by the league, whatever the place.
     void Announce(int squad, int season, int was, int now, int place = 0, int lacked = 0)
     {
-        foreach (var (account, arena, hasSailed) in rows.PeopleOf(squad))
-            rows.Announce(account, new(hasSailed && was > 0 ? rules.PrizeOf(was, arena) : [])
+        foreach (var (account, arena, evenings) in rows.PeopleOf(squad))
+            rows.Announce(account, new(evenings > 0 && was > 0 ? rules.PrizeOf(was, arena) : [])
             {
                 ["league"] = new JsonMap
                 {
@@ -246,6 +246,7 @@ sealed class Leagues
                     ["place"] = place,
                     ["league_season_old"] = season,
                     ["not_enough_fame"] = lacked,
+                    ["unpaid"] = was == 0 || evenings > 0 ? "" : evenings == null ? "guest" : "idle",
                 },
             });
     }

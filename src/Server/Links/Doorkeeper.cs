@@ -1,14 +1,18 @@
 using System.Net;
+using System.Net.Sockets;
 
 namespace Vantorel;
 
 /// <summary>
 /// Counts who is connected, and from where. Whoever only knocks gives way to others who knock, and a stranger who has shaken hands to other such strangers:
-/// those who log in find a place however many others just come. Any thread may ask.
+/// those who log in find a place however many others just come, and also when somebody has filled all places from one address. Any thread may ask.
 /// </summary>
 sealed class Doorkeeper(ServerLimits limits, Func<double> now)
 {
     const double Hour = 3600;
+
+    /// <summary>Links that those who play leave to whoever comes next.</summary>
+    const int Spare = 32;
 
     readonly Lock door = new();
     readonly LinkedList<Guest> knocking = [], strangers = []; // the oldest first
@@ -22,13 +26,14 @@ sealed class Doorkeeper(ServerLimits limits, Func<double> now)
     /// <summary>Somebody knocks, which costs them nothing yet.</summary>
     public Guest LetIn(ILink link, IPAddress? from)
     {
-        var guest = new Guest(link, from);
+        var guest = new Guest(link, LineOf(from));
         Guest? goes;
         lock (door)
         {
-            goes = Oldest(knocking, from, limits.KnocksOfAddress) ?? (knocking.Count >= limits.Sessions ? knocking.First!.Value : null);
+            var isFull = knocking.Count >= limits.Sessions || knocking.Count + strangers.Count + known.Count >= limits.Links;
+            goes = Oldest(knocking, guest.From, limits.KnocksOfAddress) ?? (isFull ? (knocking.First ?? strangers.First)?.Value : null);
             if (goes != null)
-                knocking.Remove(goes);
+                _ = knocking.Remove(goes) || strangers.Remove(goes);
             knocking.AddLast(guest);
         }
         goes?.Link.Dispose();
@@ -36,28 +41,41 @@ sealed class Doorkeeper(ServerLimits limits, Func<double> now)
     }
 
     /// <summary>The handshake is through.</summary>
-    /// <returns>False when there is no room for anybody.</returns>
+    /// <returns>False for who had to give way meanwhile.</returns>
     public bool Greet(Guest guest)
     {
         Guest? goes;
         lock (door)
         {
-            // They had to give way meanwhile.
             if (!knocking.Remove(guest))
                 return false;
-            var isFull = strangers.Count + known.Count >= limits.Sessions;
-            goes = Oldest(strangers, guest.From, limits.StrangersOfAddress) ?? (isFull ? strangers.First?.Value : null);
+            goes = Oldest(strangers, guest.From, limits.StrangersOfAddress) ?? (strangers.Count >= limits.Sessions ? strangers.First!.Value : null);
             if (goes != null)
                 strangers.Remove(goes);
-            else if (isFull)
-                return false;
             strangers.AddLast(guest);
         }
         goes?.Link.Dispose();
         return true;
     }
 
-    /// <summary>The guest has logged in, and doesn't give way any more.</summary>
+    /// <summary>Whether there is a place for somebody who logs in.</summary>
+    /// <param name="crowd">When all are taken, the address from which somebody has to give way: it has most, and more than any household.</param>
+    public bool HasPlace(Guest guest, out IPAddress? crowd)
+    {
+        crowd = null;
+        lock (door)
+        {
+            if (known.Count < Math.Min(limits.Sessions, limits.Links - Spare))
+                return true;
+            var most = known.Where(static other => other.From != null).GroupBy(static other => other.From).MaxBy(static line => line.Count());
+            if (most == null || most.Count() <= Math.Max(limits.HouseholdOfAddress, 1 + known.Count(other => Equals(other.From, guest.From))))
+                return false;
+            crowd = most.Key;
+            return true;
+        }
+    }
+
+    /// <summary>The guest has logged in.</summary>
     public void Know(Guest guest)
     {
         lock (door)
@@ -70,6 +88,12 @@ sealed class Doorkeeper(ServerLimits limits, Func<double> now)
         lock (door)
             _ = knocking.Remove(guest) || strangers.Remove(guest) || known.Remove(guest);
     }
+
+    /// <summary>Whoever has a line of their own counts once. Over IPv6 each gets the second half of all its addresses to choose from.</summary>
+    static IPAddress? LineOf(IPAddress? from) =>
+        from is { IsIPv4MappedToIPv6: true } ? from.MapToIPv4()
+        : from is { AddressFamily: AddressFamily.InterNetworkV6 } ? new([.. from.GetAddressBytes().Take(8), .. new byte[8]])
+        : from;
 
     static Guest? Oldest(LinkedList<Guest> guests, IPAddress? from, int most) =>
         from != null && guests.Count(other => from.Equals(other.From)) >= most ? guests.First(other => from.Equals(other.From)) : null;

@@ -1,16 +1,15 @@
 namespace Vantorel;
 
 /// <summary>
-/// The work of the server's one thread. Players have their turns one after the other, each for a moment, however much they want;
-/// the server's own errands come first. Any thread may add to it.
+/// The work of the server's one thread. Players have their turns one after the other, each for a moment. Whoever has taken least of it lately comes first, so
+/// that nobody waits longer because a few others want much. The server's own errands come before them all. Any thread may add to it.
 /// </summary>
 sealed class Turns
 {
     readonly object gate = new();
     readonly Queue<Action> errands = new();
-    readonly Queue<Session> sessions = new();
-    readonly HashSet<Session> queued = [];
-    bool isWoken;
+    readonly List<Session> sessions = []; // who waits, the longest first
+    bool isWoken, isForLongest;
 
     public void Add(Action errand)
     {
@@ -26,9 +25,9 @@ sealed class Turns
     {
         lock (gate)
         {
-            if (!queued.Add(session))
+            if (sessions.Contains(session))
                 return;
-            sessions.Enqueue(session);
+            sessions.Add(session);
             Monitor.Pulse(gate);
         }
     }
@@ -53,11 +52,20 @@ sealed class Turns
             if (errands.Count == 0 && sessions.Count == 0 && !isWoken)
                 Monitor.Wait(gate, longest);
             isWoken = false;
-            if (!errands.TryDequeue(out errand) && sessions.TryDequeue(out session))
-                queued.Remove(session);
+            if (!errands.TryDequeue(out errand) && sessions.Count > 0)
+                session = TakeNext();
         }
         errand?.Invoke();
         if (session?.TakeTurn() == true)
             Add(session);
+    }
+
+    // Every second turn goes to whoever has waited longest: also those get on who have just needed much.
+    Session TakeNext()
+    {
+        isForLongest = !isForLongest;
+        var next = isForLongest ? sessions[0] : sessions.MinBy(session => session.Effort.Rank)!;
+        sessions.Remove(next);
+        return next;
     }
 }

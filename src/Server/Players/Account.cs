@@ -74,10 +74,19 @@ sealed class Account
     public Pace VainLessons { get; } = new(most: 3, seconds: 600);
 
     /// <summary>Whole histories of rooms that the player has asked for.</summary>
-    public Pace Histories { get; } = new(most: 10, seconds: 10);
+    public Pace Histories { get; } = new(most: 5, seconds: 60);
+
+    /// <summary>Pages of them.</summary>
+    public Pace Pages { get; } = new(most: 120, seconds: 60);
 
     /// <summary>Lists of the best that the player has asked for. They are long, and machines keep them for a while.</summary>
     public Pace Lists { get; } = new(most: 60, seconds: 60);
+
+    /// <summary>Lists of replays that the player has asked for. Machines keep those of the channels for a minute.</summary>
+    public Pace Replays { get; } = new(most: 60, seconds: 60);
+
+    /// <summary>What the player has taken of the server's time.</summary>
+    public Effort Effort { get; } = new();
 
     public Voice Voice { get; }
 

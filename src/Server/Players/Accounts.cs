@@ -22,13 +22,12 @@ sealed class Accounts
     readonly HashSet<Account> changed = [];
     readonly HashSet<int> damaged = []; // the log has told of them
     readonly Queue<Account> away = new();
-    int last;
 
     public Accounts(Store store, Config config, ServerSettings settings)
     {
         (this.store, this.config, this.settings) = (store, config, settings);
-        last = store.Find("SELECT MAX(0, COALESCE(MAX(id), 0)) FROM accounts", row => row.GetInt32(0));
         store.Committing += Save;
+        store.Mended += WriteAwake;
     }
 
     int Now => (int)(settings.Clock() / 1000);
@@ -69,7 +68,12 @@ sealed class Accounts
     public void KeepKey(string key) => store.Write("UPDATE more_keys SET until = 0 WHERE key = $0 AND until <> 0", key);
 
     /// <summary>Makes an account for somebody who comes for the first time.</summary>
-    public Account Make(string key) => Make(++last, key, Names.Before(last), settings.StartingWorld);
+    public Account Make(string key)
+    {
+        // Of an account that a damage has cost, others may still speak.
+        var id = store.NextNumber("newest_account", "SELECT MAX(id) FROM accounts");
+        return Make(id, key, Names.Before(id), settings.StartingWorld);
+    }
 
     /// <param name="startingWorld">A name in the configuration's "starting_worlds".</param>
     public Account Make(int id, string key, string name, string startingWorld = "new")
@@ -104,20 +108,53 @@ sealed class Accounts
     {
         if (record == null)
             return null;
-        try
-        {
-            var account = new Account(record, config, settings.Clock, Change);
-            known[record.Id] = new(account);
-            return account;
-        }
-        catch (Exception e)
-        {
-            Tell(record.Id, $"can't be read: {e.Message}");
-            return null;
-        }
+        Exception? damage = null;
+        foreach (var state in StatesOf(record))
+            try
+            {
+                var account = new Account(state, config, settings.Clock, Change);
+                known[record.Id] = new(account);
+                if (damage != null)
+                {
+                    wzLog.Warn(this, $"Account {record.Id} was damaged ({damage.Message}). "
+                        + (state.World == record.World ? "Nothing of it is lost." : "It is as old as the store's copy now."));
+                    Change(account);
+                }
+                return account;
+            }
+            catch (Exception e)
+            {
+                damage ??= e;
+            }
+        Tell(record.Id, $"can't be read: {damage!.Message}");
+        return null;
     }
 
-    void Save()
+    // The log of the commands only helps to tell old ones from new, which the world does, too.
+    IEnumerable<AccountRecord> StatesOf(AccountRecord record)
+    {
+        yield return record;
+        yield return record with { Commands = "" };
+        if (store.WorldInCopy(record.Id) is { } world)
+            yield return record with { World = world, Commands = "" };
+    }
+
+    // A damage may have cost the store what they have done since the last copy, or even the whole account.
+    void WriteAwake()
+    {
+        foreach (var held in known.Values)
+            if (held.TryGetTarget(out var account))
+            {
+                store.Write("INSERT OR IGNORE INTO accounts VALUES ($0, $1, $2, $3, '{}', '', 0, 0, 1, 0)",
+                    account.Id, account.Key, account.Name, Names.Fold(account.Name));
+                store.Write("UPDATE OR IGNORE accounts SET name = $1, folded = $2 WHERE id = $0 AND name <> $1",
+                    account.Id, account.Name, Names.Fold(account.Name));
+                Change(account);
+            }
+    }
+
+    /// <summary>Writes all that has changed. Before a commit that happens by itself.</summary>
+    public void Save()
     {
         foreach (var account in changed)
             try

@@ -6,114 +6,86 @@ namespace Vantorel;
 
 /// <summary>Answers the requests that travel through the connection, each by its path.</summary>
 sealed class GameRequests(ProtocolCipher cipher, Store store, Batches batches, Names names, StorePurchases purchases, Replays replays,
-    Rankings rankings, PackedContent content, SupportPosts letters, Tallies tallies, SocialLogins logins, SharedLinks links,
-    Acquaintances acquaintances)
+    Rankings rankings, SupportPosts letters, Tallies tallies, SocialLogins logins, SharedLinks links, Acquaintances acquaintances,
+    PracticeVoice? voice, Backroom backroom)
 {
-    const int LargestRequest = 4 << 20; // unpacked
-
-    /// <summary>Maps and lists of a request: empty ones take a hundred times their text in memory.</summary>
-    const int MostParts = 100_000;
-
-    /// <summary>Commas: numbers, too, take many times their text.</summary>
-    const int MostValues = 500_000;
+    /// <summary>In characters. The list of somebody's battles has no more.</summary>
+    const int LargeAnswer = 256 << 10;
 
     /// <summary>
-    /// A request as it lies ready for the server's thread. Unpacking a large one takes longer than running it, so its own connection does that.
+    /// Every request gets an answer: its sender waits without a limit. After each step others may have their turn. One that gives a task goes on when that
+    /// is done.
     /// </summary>
-    /// <param name="Body">What was asked; for a request that can't be read, the reason.</param>
-    public sealed record Prepared(int Id, string Path, object? Body);
-
-    /// <summary>May run on any thread.</summary>
-    public Prepared Prepare(JsonMap values)
-    {
-        var (id, path) = (values.Get("id", 0), values.Get("path", ""));
-        try
-        {
-            var data = values.Get("data", Array.Empty<byte>());
-            return new(id, path, path switch
-            {
-                GamePaths.BATCH => Json.Parse<SyncData.SystemRequest>(Unpack(data)) ?? throw new InvalidDataException("empty request"),
-                GamePaths.CHOOSE_NAME => Json.ParseMap(Unpack(data)).Get<string?>("name", null) ?? "",
-                GamePaths.PARTNER_GAME => Json.ParseMap(Unpack(data)).Get("game", ""),
-                GamePaths.SUPPORT or GamePaths.STATS or GamePaths.DOWNLOAD_STATE or GamePaths.SOCIAL_STATUS or GamePaths.PRACTICE
-                    or GamePaths.BIND_FRIENDS or GamePaths.CREATE_LINK or GamePaths.LINK_DATA => Json.ParseMap(Unpack(data)),
-                GamePaths.TELEMETRY => Json.Parse(Unpack(data)) as List<object?>,
-                GamePaths.REPLAY_CHANNEL => Json.ParseMap(Unpack(data)).Get("arena", 0),
-                _ => FileBehind(path),
-            });
-        }
-        catch (Exception e) when (e is InvalidDataException or JsonException)
-        {
-            // What the reader says may quote the request.
-            return new(id, "", new InvalidDataException(e is InvalidDataException ? e.Message : "unreadable request"));
-        }
-    }
-
-    /// <summary>Every request gets an answer: its sender waits without a limit. After each step others may have their turn.</summary>
-    public IEnumerable Answer(Session session, Prepared request)
+    public IEnumerable Answer(Session session, ReadRequest request)
     {
         if (request.Path.StartsWith(GamePaths.MAINTENANCE, StringComparison.Ordinal))
-        {
             Send(session, request.Id, "", LinkCommands.TRY_LATER);
-            yield break;
-        }
-        if (request.Body is SyncData.SystemRequest batch)
+        else if (request.Body is CommandBatch batch)
+            foreach (var step in Run(session, request.Id, batch))
+                yield return step;
+        else if (request.Body is byte[] file)
+            session.Send(LinkMessage.Command(LinkCommands.PROXY_REPLY, new() { ["id"] = request.Id, ["data"] = file }));
+        else
         {
-            // While nothing can be saved, commands are better not done than done and forgotten.
-            if (batch.actions is { Count: > 0 } && store.Trouble != null)
-                Send(session, request.Id, "", LinkCommands.TRY_LATER);
-            else if (Batches.FaultOf(session, batch) is { } fault)
-                Refuse(session, request.Id, fault);
+            var answer = Find(session, request);
+            yield return answer;
+            if (answer.Exception?.InnerException is (InvalidDataException or JsonException) and var fault)
+                Refuse(session, request.Id, fault is InvalidDataException ? fault.Message : "a value of the wrong kind");
             else
-            {
-                tallies.Keep(session.Account!, batch.stats ?? []);
-                var answer = new SyncData();
-                foreach (var step in batches.Run(session, batch, answer))
-                    yield return step;
-                Reply(session, request.Id, Json.Write(answer, sparse: true));
-            }
-            yield break;
-        }
-        try
-        {
-            if (request.Body is byte[] file)
-                session.Send(LinkMessage.Command(LinkCommands.PROXY_REPLY, new() { ["id"] = request.Id, ["data"] = file }));
-            else
-                Reply(session, request.Id, Json.Write((object)(request.Path switch
-                {
-                    GamePaths.CHOOSE_NAME => names.Choose(session, (string)request.Body!),
-                    GamePaths.SUGGEST_NAME => new JsonMap { ["name"] = names.Suggest() },
-                    GamePaths.BIND_FRIENDS => new JsonMap
-                    {
-                        ["records"] = logins.FriendsOf(session.Account!, (JsonMap)request.Body!),
-                        ["favorite_squads"] = acquaintances.FavouriteSquadsOf(session.Account!),
-                    },
-                    GamePaths.SOCIAL_STATUS => logins.Tell(session, (JsonMap)request.Body!),
-                    GamePaths.PRACTICE => logins.Ask(session, (JsonMap)request.Body!),
-                    GamePaths.CREATE_LINK => links.Make(session.Account!, (JsonMap)request.Body!),
-                    GamePaths.LINK_DATA => links.Find((JsonMap)request.Body!),
-                    GamePaths.STORE_PRICES => purchases.Prices(),
-                    GamePaths.PARTNER_GAME => PartnerGames.StatusOf((string)request.Body!),
-                    GamePaths.TOP_PLAYERS => rankings.Players(session.Account!),
-                    GamePaths.TOP_SQUADS => rankings.Squads(session.Account!),
-                    GamePaths.SUPPORT => letters.Keep(session.Account!, (JsonMap)request.Body!),
-                    GamePaths.STATS => tallies.KeepUrgent(session.Account!, (JsonMap)request.Body!),
-                    GamePaths.TELEMETRY when request.Body is List<object?> events => tallies.KeepTelemetry(session.Account!, events),
-                    GamePaths.DOWNLOAD_STATE => tallies.KeepDownload(session.Account!, (JsonMap)request.Body!),
-                    GamePaths.REPLAY_CHANNEL => replays.Channel((int)request.Body!),
-                    _ => throw request.Body as Exception ?? new InvalidDataException("unknown path"),
-                })));
-        }
-        catch (Exception e) when (e is InvalidDataException or JsonException)
-        {
-            Refuse(session, request.Id, e is InvalidDataException ? e.Message : "a value of the wrong kind");
+                Reply(session, request.Id, answer.GetAwaiter().GetResult());
         }
     }
 
-    byte[]? FileBehind(string path) =>
-        path.StartsWith(GamePaths.CONFIGS, StringComparison.Ordinal) ? content.Find(path)
-        : path.StartsWith(GamePaths.BUNDLES, StringComparison.Ordinal) ? Archives.Find(path)
-        : null;
+    IEnumerable Run(Session session, int id, CommandBatch batch)
+    {
+        // While nothing can be saved, commands are better not done than done and forgotten.
+        if (batch.Count > 0 && store.Trouble != null)
+            Send(session, id, "", LinkCommands.TRY_LATER);
+        else if (Batches.FaultOf(session, batch) is { } fault)
+            Refuse(session, id, fault);
+        else
+        {
+            tallies.KeepStats(session.Account!, batch.Stats);
+            var answer = new SyncData();
+            foreach (var step in batches.Run(session, batch, answer))
+                yield return step;
+            Reply(session, id, Json.Write(answer, sparse: true));
+        }
+    }
+
+    // All but what is awaited happens at once, on the server's thread.
+    async Task<string> Find(Session session, ReadRequest request)
+    {
+        var account = session.Account!;
+        return request.Path switch
+        {
+            GamePaths.SUPPORT when request.Body is string letter => Json.Write(await Task.Run(() => letters.Keep(account.Id, letter))),
+            GamePaths.REPLAY_CHANNEL when request.Body is int channel => await replays.Channel(account, channel),
+            _ => Json.Write((object)(request.Path switch
+            {
+                GamePaths.CHOOSE_NAME when request.Body is string name => names.Choose(session, name),
+                GamePaths.SUGGEST_NAME => new JsonMap { ["name"] = names.Suggest() },
+                GamePaths.BIND_FRIENDS when request.Body is JsonMap friends => new JsonMap
+                {
+                    ["records"] = logins.FriendsOf(account, friends),
+                    ["favorite_squads"] = acquaintances.FavouriteSquadsOf(account),
+                },
+                GamePaths.SOCIAL_STATUS when request.Body is JsonMap status => logins.Tell(session, status),
+                GamePaths.PRACTICE when request.Body is JsonMap question => logins.Ask(session, question),
+                GamePaths.CREATE_LINK when request.Body is JsonMap link => links.Make(account, link),
+                GamePaths.LINK_DATA when request.Body is JsonMap link => links.Find(link),
+                GamePaths.STORE_PRICES => purchases.Prices(),
+                GamePaths.PARTNER_GAME when request.Body is string game => PartnerGames.StatusOf(game),
+                GamePaths.TOP_PLAYERS => rankings.Players(account),
+                GamePaths.TOP_SQUADS => rankings.Squads(account),
+                GamePaths.SPEECH when voice != null && request.Body is JsonMap line => voice.Speak(line),
+                GamePaths.STATS when request.Body is List<string> stats => tallies.KeepStats(account, stats),
+                GamePaths.TELEMETRY when request.Body is List<string> events => tallies.KeepTelemetry(account, events),
+                GamePaths.DOWNLOAD_STATE when request.Body is List<string> state => tallies.KeepDownload(account, state),
+                _ => throw request.Body as Exception ?? new InvalidDataException("unknown path"),
+            })),
+        };
+    }
 
     public void Refuse(Session session, int id, string error)
     {
@@ -121,9 +93,21 @@ sealed class GameRequests(ProtocolCipher cipher, Store store, Batches batches, N
         Reply(session, id, error: error);
     }
 
-    // What was answered must not get lost any more, so it waits for the disk. Packing is not the server's thread's work either.
-    void Reply(Session session, int id, string text = "", string? error = null) =>
-        store.WhenSaved(isSaved => Send(session, id, text, error ?? (isSaved ? null : LinkCommands.TRY_LATER)));
+    // What was answered must not get lost any more, so it waits for the disk. Packing is not the server's thread's work either, and while a large answer is
+    // packed, the small ones go ahead.
+    void Reply(Session session, int id, string text = "", string? error = null) => store.WhenSaved(isSaved =>
+    {
+        if (text.Length <= LargeAnswer)
+            SendAnswer();
+        else
+            _ = backroom.Do(session.Account!.Log, SendAnswer);
+
+        bool SendAnswer()
+        {
+            Send(session, id, text, error ?? (isSaved ? null : LinkCommands.TRY_LATER));
+            return true;
+        }
+    });
 
     void Send(Session session, int id, string text, string? error)
     {
@@ -134,10 +118,4 @@ sealed class GameRequests(ProtocolCipher cipher, Store store, Batches batches, N
             (reply["error"], reply["final"]) = (error, error != LinkCommands.TRY_LATER);
         session.Send(LinkMessage.Command(LinkCommands.PROXY_REPLY, reply));
     }
-
-    string Unpack(byte[] data) =>
-        GZipHelper.DecompressImmediatelyToString(cipher.Decrypt(data), LargestRequest) is { } text
-            && text.AsSpan().Count('{') + text.AsSpan().Count('[') <= MostParts && text.AsSpan().Count(',') <= MostValues
-            ? text
-            : throw new InvalidDataException("unreadable request");
 }

@@ -1,7 +1,7 @@
 namespace Vantorel;
 
 /// <summary>Gives players the names that they want, each to one alone.</summary>
-sealed class Names(Store store, Accounts accounts, Config config, Chats chats, Askings askings, Ranks ranks)
+sealed class Names(Store store, Config config, Chats chats, Askings askings, Ranks ranks)
 {
     /// <summary>So the server calls those who have not chosen a name yet. Nobody can choose a name that begins like it.</summary>
     public const string Unnamed = "Deckhand ";
@@ -41,7 +41,7 @@ sealed class Names(Store store, Accounts accounts, Config config, Chats chats, A
         for (var most = 1000; ; most += 100)
         {
             var name = $"{words[Random.Shared.Next(words.Count)]}{Random.Shared.Next(10, most)}";
-            if (accounts.IdOf(name) == 0)
+            if (!AlikeNames.Find(store, "accounts", name).Any())
                 return name;
         }
     }
@@ -51,10 +51,15 @@ sealed class Names(Store store, Accounts accounts, Config config, Chats chats, A
         var account = session.Account!;
         return !account.CanRename ? "maxed_out"
             : !PlayerName.IsSound(name) ? "sanity_failed"
-            : PlayerName.DoublesOf(name).Append(name).Select(accounts.IdOf).Any(holder => holder != 0 && holder != account.Id) ? "name_exists"
-            : Fold(name).StartsWith(Fold(Unnamed), StringComparison.Ordinal) ? "name_exists"
+            : IsReserved(name) || AlikeNames.Find(store, "accounts", name).Any(holder => holder != account.Id) ? "name_exists"
             // Both machines know the players of a battle by their names.
-            : session.Rooms.OfType<BattleRoom>().Any(room => !room.Referee.IsOver) ? "execution_error"
+            : session.Rooms.OfType<BattleRoom>().Any(room => !room.IsOver) ? "execution_error"
             : null;
     }
+
+    // So the server calls newcomers, or whoever has it could pass for those who run the game.
+    bool IsReserved(string name) => Fold(name).StartsWith(Fold(Unnamed), StringComparison.Ordinal)
+        || (from word in name.Split([.. name.Where(static c => !char.IsLetterOrDigit(c))])
+            from reserved in config.Value<List<object?>>("reserved_names")!
+            select PlayerName.AreAlike(word.TrimEnd([.. "0123456789"]).Replace('1', 'i'), (string)reserved!)).Any(static isAlike => isAlike);
 }

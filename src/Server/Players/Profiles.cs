@@ -10,11 +10,14 @@ sealed class Profiles(Accounts accounts, SquadRows squads)
 
     static readonly string[] Figures = ["wins", "3stars_wins", "max_fame", "fame", "level", "active_deck_id"];
 
-    public static Refusal? Check(CommandCall call) => call.Answer.profiles?.Count >= MostAtOnce ? TooMany : null;
-
     /// <summary>Answers with 0 where there is nobody, so that nobody waits.</summary>
     public void Tell(CommandCall call)
     {
+        if (call.Answer.profiles?.Count >= MostAtOnce)
+        {
+            call.Complaint = TooMany;
+            return;
+        }
         var (name, number) = (call.Parameters.Get("user_name", ""), call.Parameters.Get("user_uid", ""));
         var found = name != "" ? accounts.FindNamed(name) : int.TryParse(number, out var id) ? accounts.Find(id) : null;
         (call.Answer.profiles ??= [])[name != "" ? name : number] = found is { IsNamed: true } ? Of(found) : 0;

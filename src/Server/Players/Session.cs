@@ -26,8 +26,9 @@ sealed class Session(Doorkeeper.Guest guest, LocalServer server, long number)
     readonly SemaphoreSlim free = new(MostWaiting), oneLarge = new(1);
     readonly TaskCompletionSource login = new(TaskCreationOptions.RunContinuationsAsynchronously);
     readonly CancellationTokenSource closed = new();
+    readonly Effort stranger = new();
     readonly Pace words = new(most: 5, seconds: 10);
-    (int Id, IEnumerator Steps)? request;
+    (IEnumerator Steps, int? Request)? work; // what takes several turns
 
     /// <summary>Later connections have higher ones.</summary>
     public long Number => number;
@@ -48,6 +49,9 @@ sealed class Session(Doorkeeper.Guest guest, LocalServer server, long number)
     /// <summary>By which rules a tester wants to play; empty for the usual ones.</summary>
     public string WantedMode { get; set; } = "";
 
+    /// <summary>The language in which the player reads and writes; null for one that the game doesn't know.</summary>
+    public string? Language { get; private set; }
+
     /// <summary>Where the player is.</summary>
     public List<Room> Rooms { get; } = [];
 
@@ -61,14 +65,14 @@ sealed class Session(Doorkeeper.Guest guest, LocalServer server, long number)
         if (closed.IsCancellationRequested)
             return;
         closed.Cancel();
-        request = null;
+        work = null;
         login.TrySetResult();
         Send(LinkMessage.Closing(reason));
         guest.Link.Close();
     }
 
     /// <summary>Whether a request is really this player's.</summary>
-    public bool IsOf(string? identifier) => identifier != null && Accounts.KeyOf(identifier) == Key;
+    public bool IsOf(string? identifier) => identifier is { Length: <= LongestIdentifier } && Accounts.KeyOf(identifier) == Key;
 
     /// <summary>Takes a message from the connection's own thread, not faster than the server can hear it. Strangers are heard once.</summary>
     public async Task Hear(LinkMessage message)
@@ -79,14 +83,23 @@ sealed class Session(Doorkeeper.Guest guest, LocalServer server, long number)
         var isRequest = message is { Kind: LinkKind.Command, Name: LinkCommands.PROXY };
         if (isRequest || message.Size > LargestOfMany)
             await oneLarge.WaitAsync(closed.Token);
-        waiting.Enqueue(isRequest ? wzLog.For(Account!.Log, () => server.Requests.Prepare(message.Values)) : message);
+        waiting.Enqueue(isRequest ? await server.Reader.Read(message.Values, Account!.Log) : message);
         server.Turns.Add(this);
         if (Account == null)
             await login.Task;
     }
 
+    /// <summary>What the player has taken of the server's time, over whatever connections.</summary>
+    public Effort Effort => Account?.Effort ?? stranger;
+
     /// <summary>Does what the client wants, for a moment. Returns whether there is more.</summary>
-    public bool TakeTurn() => wzLog.For(Account?.Log ?? server.LogOfStrangers, TakeSteps);
+    public bool TakeTurn()
+    {
+        var start = Stopwatch.GetTimestamp();
+        var isMore = wzLog.For(Account?.Log ?? server.LogOfStrangers, TakeSteps);
+        Effort.Add(Stopwatch.GetElapsedTime(start));
+        return isMore;
+    }
 
     bool TakeSteps()
     {
@@ -113,14 +126,14 @@ sealed class Session(Doorkeeper.Guest guest, LocalServer server, long number)
 
     bool TakeStep()
     {
-        if (request is var (id, steps) && GoOn(id, steps))
-            return true;
+        if (work is var (steps, id))
+            return GoOn(steps, id);
         if (!waiting.TryDequeue(out var next))
             return false;
         free.Release();
-        if (next is GameRequests.Prepared prepared)
+        if (next is ReadRequest read)
         {
-            request = (prepared.Id, server.Requests.Answer(this, prepared).GetEnumerator());
+            work = (server.Requests.Answer(this, read).GetEnumerator(), read.Id);
             return true;
         }
         var message = (LinkMessage)next;
@@ -130,22 +143,31 @@ sealed class Session(Doorkeeper.Guest guest, LocalServer server, long number)
         return true;
     }
 
-    // A fault of the server is an answer too: without one, the client would ask for ever.
-    bool GoOn(int id, IEnumerator steps)
+    // Returns false while the work waits for what is done elsewhere.
+    bool GoOn(IEnumerator steps, int? request)
     {
+        if (steps.Current is Task { IsCompleted: false })
+            return false;
         try
         {
             if (steps.MoveNext())
-                return true;
+            {
+                if (steps.Current is not Task { IsCompleted: false } elsewhere)
+                    return true;
+                elsewhere.ContinueWith(_ => server.Turns.Add(this), TaskScheduler.Default);
+                return false;
+            }
         }
-        catch (Exception e)
+        // A fault of the server is an answer too: without one, the client would ask for ever.
+        catch (Exception e) when (request != null)
         {
             wzLog.Error(e);
-            server.Requests.Refuse(this, id, "the server failed");
+            server.Requests.Refuse(this, request.Value, "the server failed");
         }
-        request = null;
-        oneLarge.Release();
-        return false;
+        work = null;
+        if (request != null)
+            oneLarge.Release();
+        return true;
     }
 
     void Take(LinkMessage message)
@@ -187,6 +209,7 @@ sealed class Session(Doorkeeper.Guest guest, LocalServer server, long number)
             return;
         }
         Key = Accounts.KeyOf(identifier);
+        Language = LanguageFiles.Locales.Concat(LanguageFiles.Drafts).FirstOrDefault(parameters.Get("locale", "").Equals);
         if (server.LogIn(this) is not { } account)
             return;
         Account = account;
@@ -228,17 +251,24 @@ sealed class Session(Doorkeeper.Guest guest, LocalServer server, long number)
                 PassOn(Battle(values.Get("battle_id", 0)), values.Get("emoji", 0), values.Get("disconnect", false));
                 break;
             case LinkCommands.HISTORY_PAGE:
-                if (!server.Chats.TryRead(this, values.Get("room_name", ""), values.Get("pos", 0)))
+                if (!Account!.Pages.Take(server.Uptime))
+                    Refuse(message.Name, TooFast);
+                else if (!server.Chats.TryRead(this, values.Get("room_name", ""), values.Get("pos", 0)))
                     Refuse(message.Name, NotInRoom);
                 break;
             case LinkCommands.ALL_HISTORY:
                 if (!Account!.Histories.Take(server.Uptime))
                     Refuse(message.Name, TooFast);
-                else if (!server.Chats.TryReadAll(this, values.Get("room_name", "")))
+                else if (server.Chats.ReadAll(this, values.Get("room_name", "")) is { } steps)
+                    work = (steps.GetEnumerator(), null);
+                else
                     Refuse(message.Name, NotInRoom);
                 break;
             case LinkCommands.SQUAD_DONATE:
                 server.Askings.KeepPlace(this, values);
+                break;
+            case LinkCommands.TRANSLATE when server.HasTranslator:
+                Send(PracticeTranslator.Answer(values));
                 break;
             case LinkCommands.REPLAY_MESSAGE or LinkCommands.SQUAD_WAR_DONATE or LinkCommands.TRANSLATE:
                 Refuse(message.Name, Refusal.NotServed.Code);

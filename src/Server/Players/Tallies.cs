@@ -18,15 +18,15 @@ sealed class Tallies(string dataFolder) : IDisposable
     readonly Dictionary<int, int> written = []; // today, by accounts
     int day;
 
-    /// <summary>Records that came with a batch of commands.</summary>
-    public void Keep(Account from, IEnumerable<Stat> collected) => Keep(stats, from, collected);
+    /// <summary>The records as they are kept, a line for each. That takes longer than to keep them, and any thread may do it.</summary>
+    public static List<string> Write(IEnumerable<object?>? records) =>
+        [.. (records ?? []).Take(MostOfRequest).Select(static record => Json.Write(record)).Where(static line => line.Length <= LongestLine)];
 
-    /// <summary>Records that could not wait for one.</summary>
-    public JsonMap KeepUrgent(Account from, JsonMap request) => Keep(stats, from, request.GetValueOrDefault("stats") as List<object?> ?? []);
+    public JsonMap KeepStats(Account from, List<string> records) => Keep(stats, from, records);
 
-    public JsonMap KeepTelemetry(Account from, List<object?> events) => Keep(telemetry, from, events);
+    public JsonMap KeepTelemetry(Account from, List<string> events) => Keep(telemetry, from, events);
 
-    public JsonMap KeepDownload(Account from, JsonMap state) => Keep(downloads, from, [state]);
+    public JsonMap KeepDownload(Account from, List<string> state) => Keep(downloads, from, state);
 
     public void Dispose()
     {
@@ -35,21 +35,19 @@ sealed class Tallies(string dataFolder) : IDisposable
         downloads.Dispose();
     }
 
-    JsonMap Keep(LineFile file, Account from, IEnumerable<object?> records)
+    JsonMap Keep(LineFile file, Account from, List<string> records)
     {
         if (from.Rules.ServerTimeSec / DateTimeUtils.SecondsOfDay is var today && today != day)
         {
             day = today;
             written.Clear();
         }
-        foreach (var record in records.Take(MostOfRequest))
+        foreach (var record in records)
         {
             if (written.GetValueOrDefault(from.Id) >= MostOfPlayer)
                 break;
-            if (Json.Write(record) is not { Length: <= LongestLine } text)
-                continue;
-            written[from.Id] = written.GetValueOrDefault(from.Id) + text.Length;
-            file.Add($$"""{"account":{{from.Id}},"record":{{text}}}""");
+            written[from.Id] = written.GetValueOrDefault(from.Id) + record.Length;
+            file.Add($$"""{"account":{{from.Id}},"record":{{record}}}""");
         }
         return [];
     }

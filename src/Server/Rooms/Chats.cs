@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Globalization;
 using System.Text;
 using FriendlyBattleState = Vantorel.SyncData.ChatMessage.FriendlyBattleState;
@@ -209,21 +210,24 @@ sealed class Chats(Store store, SquadRows squads, Accounts accounts, ShownBattle
         return true;
     }
 
-    public bool TryReadAll(Session session, string roomName)
-    {
-        if (Find(session, roomName) is not { } room)
-            return false;
-        SendPage(session, room, lines.Everything(room.Squad), next: null, isFirst: false);
-        return true;
-    }
+    /// <summary>The same for all that is kept, in steps after each of which others may have their turn; null for who is not in that room.</summary>
+    public IEnumerable? ReadAll(Session session, string roomName) => Find(session, roomName) is { } room ? SendAll(session, room) : null;
 
     int Now => (int)(settings.Clock() / 1000);
 
-    /// <summary>Somebody minds what another has said. Whoever runs the server reads it in the log; nobody is punished.</summary>
-    public void Report(CommandCall call)
+    /// <summary>
+    /// Somebody minds what another has said. Whoever runs the server reads it in the log, also in the short one; nobody is punished.
+    /// </summary>
+    public Refusal? Report(CommandCall call)
     {
-        if (call.Account.Voice.MayReport(uptime()))
-            wzLog.Info(this, $"{call.Account.Name} reports {Readable(call.Parameters.Get("name", ""))}: {Readable(call.Parameters.Get("message", ""))}");
+        if (!call.Account.Voice.MayReport(uptime()))
+            return Refusal.Told(TooFast);
+        var (name, words) = (Readable(call.Parameters.Get("name", "")), Readable(call.Parameters.Get("message", "")));
+        // Anybody can put words into another's mouth.
+        var isKnown = words == "" || lines.HaveSaid(accounts.IdOf(name), words, squads.SeatOf(call.Account.Id)?.Squad ?? ChatRoom.Everybody);
+        wzLog.Warn(this, $"{call.Account.Name} reports {LogShare.Quote(name)}{(isKnown ? "" : ", of whom no such line is kept")}"
+            + (words == "" ? "" : ": " + LogShare.Quote(words)));
+        return null;
     }
 
     static ChatRoom? Find(Session session, string name) => session.Rooms.OfType<ChatRoom>().FirstOrDefault(room => room.Name == name);
@@ -250,6 +254,9 @@ sealed class Chats(Store store, SquadRows squads, Accounts accounts, ShownBattle
         var line = new JsonMap { ["tp"] = (int)kind, ["msg"] = words, ["s_l"] = Math.Max(1, account.Rules.Processor.level()) };
         if (squads.SeatOf(account.Id) is { IsAboard: true } seat)
             (line["s_q_r"], line["s_q_n"]) = ((int)seat.Role, squads.Find(seat.Squad)!.Name);
+        // Others may want it translated.
+        if (account.Session?.Language is { } language)
+            line["loc"] = language;
         if (deck != null)
             line["Preset"] = deck;
         if (battle != null)
@@ -283,12 +290,25 @@ sealed class Chats(Store store, SquadRows squads, Accounts accounts, ShownBattle
     void SendPage(Session session, ChatRoom room, int before, bool isFirst)
     {
         var (page, next) = lines.Page(room.Squad, before);
-        SendPage(session, room, page, next, isFirst);
+        SendPage(session, room, Json.Write(page), next, isFirst);
     }
 
-    static void SendPage(Session session, ChatRoom room, List<JsonMap> page, int? next, bool isFirst)
+    IEnumerable SendAll(Session session, ChatRoom room)
     {
-        var values = new JsonMap { ["sourceRoom"] = room.Id, ["first_batch"] = isFirst, ["history"] = Json.Write(page) };
+        var (pages, before) = (new List<string>(), (int?)int.MaxValue);
+        while (before != null)
+        {
+            (var page, before) = lines.Page(room.Squad, before.Value);
+            if (page.Count > 0)
+                pages.Insert(0, Json.Write(page)[1..^1]);
+            yield return null;
+        }
+        SendPage(session, room, $"[{string.Join(',', pages)}]", next: null, isFirst: false);
+    }
+
+    static void SendPage(Session session, ChatRoom room, string history, int? next, bool isFirst)
+    {
+        var values = new JsonMap { ["sourceRoom"] = room.Id, ["first_batch"] = isFirst, ["history"] = history };
         if (next != null)
             values["pos"] = next;
         session.Send(LinkMessage.Command(LinkCommands.ROOM_HISTORY, values));

@@ -10,6 +10,9 @@ sealed class Lines(Store store, ShownBattles? battles = null)
 
     const int KeptOfSquad = 300, KeptOfEverybody = 200;
 
+    /// <summary>Whoever has said so much of what is kept for everybody makes room for their own words, and wipes out nobody else's.</summary>
+    const int MostOfVoice = 40;
+
     /// <summary>What people say, the server's own notices, and battles. Each kind makes room for its own: comings and goings wipe out no talk.</summary>
     static readonly string[] Kinds = ["sender <> 0 AND battle = 0", "sender = 0", "sender <> 0 AND battle <> 0"];
 
@@ -24,6 +27,11 @@ sealed class Lines(Store store, ShownBattles? battles = null)
     public JsonMap Add(int room, int sender, int at, JsonMap line, int battle = 0)
     {
         store.Write("INSERT INTO lines VALUES ($0, $1, $2, $3, $4, $5)", ++last, room, sender, at, Json.Write(line), battle);
+        if (room == ChatRoom.Everybody)
+            store.Write("""
+                DELETE FROM lines WHERE id = (SELECT MIN(id) FROM lines WHERE room = $0 AND sender = $1)
+                    AND (SELECT COUNT(*) FROM lines WHERE room = $0) > $2 AND (SELECT COUNT(*) FROM lines WHERE room = $0 AND sender = $1) > $3
+                """, room, sender, KeptOfEverybody, MostOfVoice);
         var kind = Kinds[sender == 0 ? 1 : battle == 0 ? 0 : 2];
         store.Write($"""
             DELETE FROM lines WHERE room = $0 AND {kind} AND id <= (SELECT id FROM lines WHERE room = $0 AND {kind} ORDER BY id DESC LIMIT 1 OFFSET $1)
@@ -58,7 +66,10 @@ sealed class Lines(Store store, ShownBattles? battles = null)
         return (store.List(All + "AND l.id >= $1 AND l.id < $2 ORDER BY l.id", Read, room, first, before), numbers.Count > OfPage ? first : null);
     }
 
-    public List<JsonMap> Everything(int room) => store.List(All + "ORDER BY l.id", Read, room);
+    /// <summary>Whether somebody's line stands among everybody's or in that squad's room.</summary>
+    public bool HaveSaid(int sender, string words, int squad) => store.Find("""
+        SELECT 1 FROM lines WHERE room IN ($0, $1) AND sender = $2 AND json_valid(line) AND json_extract(line, '$.msg') = $3
+        """, _ => true, ChatRoom.Everybody, squad, sender, words);
 
     // The names are those of SyncData.ChatMessage.
     JsonMap Read(SqliteDataReader row)

@@ -5,7 +5,10 @@ sealed class SquadAnswers(SquadRows rows, Askings askings, FolkSquads folk, Conf
 {
     const int MostFound = 30, MostSuggested = 20;
 
-    static readonly Refusal Gone = Refusal.Told("squad_gone");
+    /// <summary>In one answer, which would take long to write otherwise, while all others wait.</summary>
+    const int MostAtOnce = 100;
+
+    static readonly Refusal Gone = Refusal.Told("squad_gone"), TooMany = new("too many at once", InGoodFaith: true);
 
     /// <summary>Goes with every answer: without it the player's machine believes that they have no squad. Whoever waits at a door has none.</summary>
     public void AddOwn(Account account, SyncData answer)
@@ -22,6 +25,11 @@ sealed class SquadAnswers(SquadRows rows, Askings askings, FolkSquads folk, Conf
     /// <summary>Tells everything about a squad. What its members have asked for and sent is their own affair.</summary>
     public void TellAbout(CommandCall call)
     {
+        if (call.Answer.squads?.Count >= MostAtOnce)
+        {
+            call.Complaint = TooMany;
+            return;
+        }
         var own = rows.SeatOf(call.Account.Id) is { IsAboard: true } seat ? seat.Squad : 0;
         if (rows.InfoOf(IsAboutOwn(call) ? own : call.Parameters.Get("squad_id", 0)) is not { } info)
             return;

@@ -39,7 +39,7 @@ sealed class SquadDesk
             ["squad_find_to_join"] = new() { Tell = answers.TellSuggested },
 
             ["send_message_to_squad"] = new() { Parameters = new() { ["message"] = "text", ["name"] = "text" }, Do = letters.Write },
-            ["mute_player"] = new() { Parameters = new() { ["name"] = "text", ["message"] = "text" }, Then = chats.Report },
+            ["mute_player"] = new() { Parameters = new() { ["name"] = "text", ["message"] = "text" }, Do = chats.Report },
             [SquadLetters.PutAway] = new() { Parameters = new() { ["letter"] = "int" }, Do = letters.Remove },
         };
 

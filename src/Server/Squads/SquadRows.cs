@@ -57,7 +57,8 @@ sealed class SquadRows(Store store, Ranks ranks)
     /// <summary>The league in which a squad sails; 0 without one.</summary>
     public int LeagueOf(int squad) => leagues.LevelOf(squad);
 
-    public bool IsTaken(string name) => store.Find("SELECT 1 FROM squads WHERE folded = $0", _ => true, Names.Fold(name));
+    /// <summary>Whether a squad has that name, or one that looks like it.</summary>
+    public bool IsTaken(string name) => AlikeNames.Find(store, "squads", name).Any();
 
     /// <summary>Where somebody belongs, or waits; null for who has no squad.</summary>
     public SquadSeat? SeatOf(int account) => store.Find(Seats + "WHERE account = $0", ReadSeat, account);

@@ -32,7 +32,7 @@ sealed class Squads(SquadRows rows, Accounts accounts, Chats chats, Askings aski
             return fault;
         if (!IsSound(name))
             return BadName;
-        if (PlayerName.DoublesOf(name).Append(name).Any(rows.IsTaken))
+        if (rows.IsTaken(name))
             return Taken;
         if (PapersIn(parameters) is not var (description, type, minFame, badge))
             return Senseless;

@@ -51,7 +51,7 @@ sealed record BattleRecord(int Id, int Blue, int Red, int Began, string Content,
 
     /// <summary>Friendlies are nobody else's business, and the first arena, whose code is 0, has no channel.</summary>
     static int ChannelOf(in BattleOptions options) =>
-        options.battle_type == (int)BattleRoomTypes.vorrak ? Math.Max(options.blue.arena, options.red.arena) : 0;
+        options.battle_type == (int)BattleRoomTypes.vorrak ? options.Place : 0;
 
     /// <summary>The highest league in which one of the two has sailed for Points.</summary>
     static int LeagueOf(in BattleOptions options)

@@ -26,10 +26,8 @@ sealed class BattleRows(Store store, int keptOfEach, bool isOpen = false)
     /// <summary>Whoever looks at a list must not miss the others because one of them is damaged.</summary>
     const string IsWhole = "is_over AND ticks > 0 AND json_valid(options) AND json_valid(commands)";
 
-    int last = store.Find("SELECT COALESCE((SELECT MAX(id) FROM battles), 0)", row => row.GetInt32(0));
-
     /// <summary>The number of the next battle.</summary>
-    public int TakeNumber() => ++last;
+    public int TakeNumber() => store.NextNumber("newest_battle", "SELECT MAX(id) FROM battles");
 
     public BattleRecord? Find(int id) => store.Find(All + "WHERE id = $0", Read, id);
 

@@ -191,25 +191,19 @@ static class Migrations
         "ALTER TABLE battles ADD COLUMN returns INTEGER NOT NULL DEFAULT 0;",
     ];
 
-    public static void Run(SqliteConnection store)
+    /// <param name="last">Where to stop; without it, at the newest version.</param>
+    public static void Run(SqliteConnection store, int? last = null)
     {
-        var version = Convert.ToInt32(Execute(store, "PRAGMA user_version"));
-        if (version > Steps.Length)
-            throw new NewerStoreException($"The server's store has version {version}; this program only knows {Steps.Length}.");
+        var version = Convert.ToInt32(store.Ask("PRAGMA user_version"));
+        if (Math.Max(version, last ?? 0) is var wanted && wanted > Steps.Length)
+            throw new NewerStoreException($"The server's store has version {wanted}; this program only knows {Steps.Length}.");
         store.CreateFunction("fold", (string name) => Names.Fold(name), isDeterministic: true);
-        for (; version < Steps.Length; version++)
+        for (; version < (last ?? Steps.Length); version++)
         {
             using var transaction = store.BeginTransaction();
-            Execute(store, $"{Steps[version]} PRAGMA user_version = {version + 1}");
+            store.Ask($"{Steps[version]} PRAGMA user_version = {version + 1}");
             transaction.Commit();
         }
-    }
-
-    static object? Execute(SqliteConnection store, string sql)
-    {
-        using var command = store.CreateCommand();
-        command.CommandText = sql;
-        return command.ExecuteScalar();
     }
 }
 

@@ -1,96 +1,174 @@
 using Microsoft.Data.Sqlite;
+using SQLitePCL;
 
 namespace Vantorel;
 
 /// <summary>Takes over from a damaged store whatever can still be read, record by record.</summary>
 static class Salvage
 {
-    /// <summary>How far beyond the last known number records are looked for, where the damaged file can't tell its own.</summary>
-    const long FurthestAhead = 10_000;
+    const int ReadAtOnce = 100;
 
-    /// <param name="whole">An older state of the same store.</param>
-    /// <returns>How many records were newer.</returns>
-    public static int Run(SqliteConnection whole, string damaged)
+    /// <summary>So many numbers behind a damaged place are tried one by one, and then ever fewer.</summary>
+    const long TriedOneByOne = 10_000;
+
+    /// <param name="whole">An older state of the same store, or an empty one of the same version.</param>
+    /// <returns>How many records could be read, and the tables in which some could not.</returns>
+    public static (int Records, List<string> Damaged) Run(SqliteConnection whole, SqliteConnection source)
     {
-        // A connection of its own: in one transaction with a damaged file, the whole one can't be committed.
-        using var source = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = damaged, Pooling = false }.ToString());
-        const string version = "PRAGMA user_version";
-        if (!Try(source.Open) || !Equals(Ask(source, version), Ask(whole, version)))
-            return 0;
+        var (records, damaged) = (0, new List<string>());
         using var transaction = whole.BeginTransaction();
-        var saved = 0;
-        foreach (var table in Tables(whole))
+        foreach (var table in ListOf<string>(whole, "SELECT name FROM sqlite_master WHERE type = 'table' AND name NOT LIKE 'sqlite_%'"))
         {
-            var newest = $"SELECT MAX(rowid) FROM {table}";
-            var last = Ask(source, newest) is long highest ? highest : (Ask(whole, newest) as long? ?? 0) + FurthestAhead;
-            var all = $"SELECT * FROM {table} WHERE rowid = $0";
-            // The harbour folk count down from -1.
-            for (var id = Ask(whole, $"SELECT MIN(rowid) FROM {table}") is long and < 0 and var first ? first : 1; id <= last; id++)
-                if (Read(source, table == "accounts" ? all + " AND json_valid(world)" : all, id) is { } record
-                    && Read(whole, all, id)?.SequenceEqual(record) != true
-                    && Try(() => Write(whole, table, record)))
-                    saved++;
+            var (taken, isWhole) = TakeOver(whole, source, table);
+            // What was deleted since the copy must not come back. Where not all can be read, nobody knows what that was.
+            if (isWhole && !IndexesKnowMore(source, table, taken.Count))
+                Keep(whole, table, taken);
+            else
+                damaged.Add(table);
+            records += taken.Count;
         }
         transaction.Commit();
-        return saved;
+        return (records, damaged);
     }
 
-    static List<string> Tables(SqliteConnection store)
+    /// <returns>The numbers that the records have now.</returns>
+    static (HashSet<long> Taken, bool IsWhole) TakeOver(SqliteConnection whole, SqliteConnection source, string table)
     {
-        var tables = new List<string>();
-        using var command = store.CreateCommand();
-        command.CommandText = "SELECT name FROM main.sqlite_master WHERE type = 'table' AND name NOT LIKE 'sqlite_%'";
-        using var row = command.ExecuteReader();
-        while (row.Read())
-            tables.Add(row.GetString(0));
-        return tables;
+        var columns = ListOf<string>(whole, $"SELECT name FROM pragma_table_info('{table}')");
+        using var insert = Command(whole, $"INSERT OR REPLACE INTO {table} VALUES ({string.Join(", ", columns.Select((_, i) => $"${i}"))})", columns.Count);
+        // Somebody who can't be read any more may have a new name, and somebody else their old one: that must not cost them all they have.
+        var name = columns.IndexOf("folded");
+        using var makeWay = name < 0 ? null
+            : Command(whole, $"UPDATE {table} SET folded = folded || '#' || id WHERE folded = ${name} AND id <> $0", columns.Count);
+        var (taken, isWhole) = (new HashSet<long>(), true);
+        foreach (var record in ReadableOf(source, table, () => isWhole = false))
+            if (TryWrite(makeWay, record) && TryWrite(insert, record))
+                taken.Add(raw.sqlite3_last_insert_rowid(whole.Handle));
+            else
+                isWhole = false;
+        return (taken, isWhole);
     }
 
-    static object? Ask(SqliteConnection store, string sql) => Read(store, sql)?[0];
-
-    /// <summary>Null where there is nothing, or nothing readable.</summary>
-    static object[]? Read(SqliteConnection store, string sql, params object[] values)
+    // A page that was written long ago looks whole by itself.
+    static bool IndexesKnowMore(SqliteConnection source, string table, int count)
     {
-        object[]? found = null;
-        Try(() =>
+        foreach (var index in ListOf<string>(source, $"SELECT name FROM pragma_index_list('{table}') WHERE NOT partial"))
+            try
+            {
+                if (source.Ask($"SELECT COUNT(*) FROM {table} INDEXED BY {index}") is long known && known > count)
+                    return true;
+            }
+            catch (SqliteException)
+            {
+                // It is the index that is damaged.
+            }
+        return false;
+    }
+
+    static void Keep(SqliteConnection whole, string table, HashSet<long> records)
+    {
+        using var command = Command(whole, $"DELETE FROM {table} WHERE rowid = $0", parameters: 1);
+        foreach (var old in ListOf<long>(whole, $"SELECT rowid FROM {table}").Where(number => !records.Contains(number)))
         {
-            using var command = Command(store, sql, values);
-            using var row = command.ExecuteReader();
-            if (!row.Read())
-                return;
-            var record = new object[row.FieldCount];
-            row.GetValues(record);
-            found = record;
-        });
-        return found;
+            command.Parameters[0].Value = old;
+            command.ExecuteNonQuery();
+        }
     }
 
-    static void Write(SqliteConnection store, string table, object[] record)
+    static bool TryWrite(SqliteCommand? command, object[] record)
     {
-        using var command = Command(store, $"INSERT OR REPLACE INTO {table} VALUES ({string.Join(", ", record.Select((_, i) => $"${i}"))})", record);
-        command.ExecuteNonQuery();
-    }
-
-    static SqliteCommand Command(SqliteConnection store, string sql, object[] values)
-    {
-        var command = store.CreateCommand();
-        command.CommandText = sql;
-        for (var i = 0; i < values.Length; i++)
-            command.Parameters.AddWithValue($"${i}", values[i]);
-        return command;
-    }
-
-    // A record that can't be read is lost, but not the next.
-    static bool Try(Action work)
-    {
+        for (var i = 0; i < command?.Parameters.Count; i++)
+            command.Parameters[i].Value = record[i];
         try
         {
-            work();
+            command?.ExecuteNonQuery();
             return true;
+        }
+        catch (SqliteException e) when (e.SqliteErrorCode is raw.SQLITE_CONSTRAINT or raw.SQLITE_MISMATCH)
+        {
+            // It can be read, but makes no sense.
+            return false;
+        }
+    }
+
+    static IEnumerable<object[]> ReadableOf(SqliteConnection source, string table, Action meetDamage)
+    {
+        using var command = Command(source, $"SELECT *, rowid FROM {table} NOT INDEXED WHERE rowid >= $0 ORDER BY rowid LIMIT $1", parameters: 2);
+        for (long? next = long.MinValue; next is { } from;)
+        {
+            var (records, isDamaged) = Read(command, from, ReadAtOnce);
+            foreach (var record in records)
+                yield return record;
+            if (records.Count > 0)
+                next = (long)records[^1][^1] is < long.MaxValue and var last ? last + 1 : null;
+            if (isDamaged)
+            {
+                meetDamage();
+                next = NextReadable(command, next ?? from);
+            }
+            else if (records.Count < ReadAtOnce)
+                next = null;
+        }
+    }
+
+    static long? NextReadable(SqliteCommand command, long from)
+    {
+        // The harbour folk count down from -1.
+        var (first, step) = (Math.Max(from, -TriedOneByOne), 1L);
+        var number = first;
+        for (; !CanRead(number); number += step)
+        {
+            if (number - first >= TriedOneByOne)
+                step *= 2;
+            if (step > long.MaxValue / 8)
+                return null;
+        }
+        // That went too far by less than the last step.
+        for (step /= 2; step > 0; step /= 2)
+            if (CanRead(number - step))
+                number -= step;
+        return number;
+
+        bool CanRead(long place) => !Read(command, place, most: 1).IsDamaged;
+    }
+
+    static (List<object[]> Records, bool IsDamaged) Read(SqliteCommand command, long from, int most)
+    {
+        var records = new List<object[]>();
+        (command.Parameters[0].Value, command.Parameters[1].Value) = (from, most);
+        try
+        {
+            using var row = command.ExecuteReader();
+            while (row.Read())
+            {
+                var record = new object[row.FieldCount];
+                row.GetValues(record);
+                records.Add(record);
+            }
+            return (records, false);
         }
         catch (SqliteException)
         {
-            return false;
+            return (records, true);
         }
+    }
+
+    static List<T> ListOf<T>(SqliteConnection store, string sql)
+    {
+        var values = new List<T>();
+        using var command = Command(store, sql, parameters: 0);
+        using var row = command.ExecuteReader();
+        while (row.Read())
+            values.Add(row.GetFieldValue<T>(0));
+        return values;
+    }
+
+    static SqliteCommand Command(SqliteConnection store, string sql, int parameters)
+    {
+        var command = store.CreateCommand();
+        command.CommandText = sql;
+        for (var i = 0; i < parameters; i++)
+            command.Parameters.Add(new() { ParameterName = $"${i}" });
+        return command;
     }
 }

@@ -6,21 +6,24 @@ namespace Vantorel;
 
 /// <summary>
 /// All that must outlive the server, for its one thread. Whatever is written stands in an open transaction at once: constraints speak up there
-/// and then, and whoever reads sees it. Only the commit waits until the disk has time, and answers wait for the disk.
+/// and then, and whoever reads sees it. Only the commit waits until the disk has time, and answers wait for the disk. Whoever meets a damaged place
+/// only waits until the file is mended.
 /// </summary>
 sealed class Store : IDisposable
 {
-    static readonly TimeSpan RetryAfter = TimeSpan.FromSeconds(1), LongestWait = TimeSpan.FromSeconds(3);
+    const long RetryAfter = 1000, LongestWait = 3000, BetweenMendings = 60_000; // milliseconds
 
     readonly StoreFile file;
-    readonly SqliteConnection connection;
     readonly Disk disk;
     readonly Dictionary<string, SqliteCommand> prepared = [];
     readonly List<(string Sql, object?[] Values)> written = []; // since the last commit, to write it again when that fails
-    readonly List<(Action<bool> Then, DateTime Since)> waiting = [];
+    readonly Stack<int> units = []; // where in it each of the open ones has begun
+    readonly List<(Action<bool> Then, long Since)> waiting = [];
     readonly HashSet<string> damaged = []; // what the log has told of already
-    DateTime retryAt;
+    SqliteConnection? connection; // none until the next statement, after a mending
+    long retryAt, nextMending, savedAt;
     bool isOpen; // the transaction
+    bool isMended, isWithin;
 
     /// <param name="folder">Only one server at a time can use it.</param>
     /// <param name="diskIsFree">Called on another thread when a commit would be welcome.</param>
@@ -37,6 +40,7 @@ sealed class Store : IDisposable
             throw;
         }
         disk = new(file, diskIsFree ?? (() => { }));
+        savedAt = Find("SELECT CAST(value AS INTEGER) FROM facts WHERE name = $0", row => row.GetInt64(0), StoreFile.SavedAtFact);
     }
 
     /// <summary>Why nothing can be saved at the moment; null while all is well. It is tried again until it works.</summary>
@@ -45,16 +49,24 @@ sealed class Store : IDisposable
     /// <summary>The last moment before a commit: whoever gathers changes writes them now.</summary>
     public event Action? Committing;
 
+    /// <summary>
+    /// The file was damaged while the server ran. What could no longer be read there is as old as the last copy, so whoever knows better writes it now.
+    /// </summary>
+    public event Action? Mended;
+
     /// <summary>Fails with a <see cref="SqliteException"/> when the tables forbid it, and has changed nothing then.</summary>
     public void Write(string sql, params object?[] values)
     {
-        Begin();
-        Execute(sql, values);
+        Do(() =>
+        {
+            Begin();
+            return Execute(sql, values);
+        });
         written.Add((sql, values));
     }
 
     /// <summary>The first that is found. A row that can't be understood is as good as none.</summary>
-    public T? Find<T>(string sql, Func<SqliteDataReader, T> convert, params object?[] values)
+    public T? Find<T>(string sql, Func<SqliteDataReader, T> convert, params object?[] values) => Do(() =>
     {
         ReadFromNow();
         using var row = Prepare(sql, values).ExecuteReader();
@@ -62,10 +74,10 @@ sealed class Store : IDisposable
         if (row.Read())
             Read(sql, row, () => found = convert(row));
         return found;
-    }
+    });
 
     /// <summary>All but those that can't be understood: one damaged row must not cost anybody the others.</summary>
-    public List<T> List<T>(string sql, Func<SqliteDataReader, T> convert, params object?[] values)
+    public List<T> List<T>(string sql, Func<SqliteDataReader, T> convert, params object?[] values) => Do(() =>
     {
         ReadFromNow();
         var found = new List<T>();
@@ -73,15 +85,18 @@ sealed class Store : IDisposable
         while (row.Read())
             Read(sql, row, () => found.Add(convert(row)));
         return found;
-    }
+    });
+
+    /// <summary>For an account whose world makes no sense: the one that the last good copy has, if that is any better.</summary>
+    public string? WorldInCopy(int account) => file.Copy.WorldOf(account);
 
     /// <summary>The next of a row of numbers, of which none comes again, whatever becomes of the thing that has it.</summary>
     /// <param name="row">The fact that holds the newest.</param>
-    /// <param name="highest">Asks the things themselves, in case that the fact is damaged.</param>
+    /// <param name="highest">Asks the things themselves: after a damage, either may be older than the other.</param>
     public int NextNumber(string row, string highest)
     {
         var newest = Find("SELECT value FROM facts WHERE name = $0", found => int.Parse(found.GetString(0), CultureInfo.InvariantCulture), row);
-        var next = 1 + (newest > 0 ? newest : Find(highest, found => found.IsDBNull(0) ? 0 : found.GetInt32(0)));
+        var next = 1 + Math.Max(newest, Find(highest, found => found.IsDBNull(0) ? 0 : found.GetInt32(0)));
         Write("INSERT OR REPLACE INTO facts VALUES ($0, $1)", row, next.ToString(CultureInfo.InvariantCulture));
         return next;
     }
@@ -89,31 +104,37 @@ sealed class Store : IDisposable
     /// <summary>Keeps all that is written meanwhile, or nothing of it when the work answers false or fails.</summary>
     public bool InOne(Func<bool> work)
     {
-        Begin();
-        Execute("SAVEPOINT unit");
+        Do(() =>
+        {
+            Begin();
+            return Execute("SAVEPOINT unit");
+        });
         var (before, done) = (written.Count, false);
+        units.Push(before);
         try
         {
             return done = work();
         }
         finally
         {
+            Begin();
             if (!done)
             {
                 Execute("ROLLBACK TO unit");
                 written.RemoveRange(before, written.Count - before);
             }
             Execute("RELEASE unit");
+            units.Pop();
         }
     }
 
     /// <summary>Calls back, on another thread, when everything that was written so far is on the disk; with false when that takes too long.</summary>
-    public void WhenSaved(Action<bool> then) => waiting.Add((then, DateTime.UtcNow));
+    public void WhenSaved(Action<bool> then) => waiting.Add((then, Environment.TickCount64));
 
     /// <summary>To be called whenever the server's thread has done something. Commits if the disk has time.</summary>
     public void Commit()
     {
-        if (Trouble != null && DateTime.UtcNow < retryAt)
+        if (Trouble != null && Environment.TickCount64 < retryAt)
             GiveUpWaiting();
         else if (!disk.IsBusy)
             CommitNow();
@@ -127,16 +148,19 @@ sealed class Store : IDisposable
         if (Trouble != null)
             wzLog.Error(this, $"The last changes of {written.Count} records are lost: {Trouble}.");
         disk.Dispose();
-        foreach (var command in prepared.Values)
-            command.Dispose();
-        connection.Dispose();
+        Close();
         if (Trouble == null)
-            file.KeepCopy();
+            file.Copy.Keep();
         file.Dispose();
     }
 
     void CommitNow()
     {
+        if (file.Copy.FaultOfStore is { } fault)
+            TryMend(fault);
+        if (isMended)
+            Mended?.Invoke();
+        isMended = false;
         Committing?.Invoke();
         var hasNews = written.Count > 0;
         if ((isOpen || hasNews) && !TryCommit())
@@ -148,6 +172,8 @@ sealed class Store : IDisposable
             wzLog.Warn(this, "Everything can be saved again.");
         Trouble = null;
         written.Clear();
+        if (file.LogIsLong)
+            ShortenLog();
         if (!hasNews && waiting.Count == 0)
             return;
         disk.Take(hasNews, [.. waiting.Select(w => w.Then)]);
@@ -158,28 +184,43 @@ sealed class Store : IDisposable
     {
         try
         {
-            Begin();
-            if (written.Count > 0)
-                Execute("INSERT OR REPLACE INTO facts VALUES ($0, $1)", StoreFile.SavedAtFact, $"{DateTime.UtcNow.Ticks}");
-            Execute("COMMIT");
-            isOpen = false;
-            if (file.LogIsLong)
-                Execute("PRAGMA wal_checkpoint(TRUNCATE)");
-            return true;
+            return Do(() =>
+            {
+                Begin();
+                savedAt = Math.Max(savedAt + 1, DateTime.UtcNow.Ticks);
+                if (written.Count > 0)
+                    Execute("INSERT OR REPLACE INTO facts VALUES ($0, $1)", StoreFile.SavedAtFact, $"{savedAt}");
+                Execute("COMMIT");
+                isOpen = false;
+                return true;
+            });
         }
-        catch (SqliteException e)
+        catch (Exception e) when (e is SqliteException or IOException or UnauthorizedAccessException)
         {
             if (Trouble == null)
                 wzLog.Error(this, $"Nothing can be saved: {e.Message.TrimEnd('.')}. It is tried again every second.");
-            (Trouble, retryAt) = (e.Message, DateTime.UtcNow + RetryAfter);
-            isOpen = raw.sqlite3_get_autocommit(connection.Handle) == 0;
+            (Trouble, retryAt) = (e.Message, Environment.TickCount64 + RetryAfter);
+            isOpen = connection != null && raw.sqlite3_get_autocommit(connection.Handle) == 0;
             return false;
+        }
+    }
+
+    void ShortenLog()
+    {
+        try
+        {
+            Execute("PRAGMA wal_checkpoint(TRUNCATE)");
+        }
+        catch (SqliteException e)
+        {
+            // What stands in the log is as safe there.
+            wzLog.Warn(this, $"The store's log can't be shortened yet: {e.Message}");
         }
     }
 
     void GiveUpWaiting()
     {
-        var late = waiting.FindAll(w => DateTime.UtcNow - w.Since > LongestWait);
+        var late = waiting.FindAll(w => Environment.TickCount64 - w.Since > LongestWait);
         waiting.RemoveAll(late.Contains);
         foreach (var (then, _) in late)
             then(false);
@@ -201,15 +242,85 @@ sealed class Store : IDisposable
         }
     }
 
-    // A failed commit has taken back what was written: whoever reads must find it all the same.
+    // Whoever meets a damaged place only waits until it is mended.
+    T Do<T>(Func<T> work)
+    {
+        // Who asks for more while they read begin all of it anew.
+        if (isWithin)
+            return work();
+        isWithin = true;
+        try
+        {
+            return work();
+        }
+        catch (SqliteException e) when (e.TellsOfDamage())
+        {
+            if (!TryMend(e.Message))
+                throw;
+            return work();
+        }
+        finally
+        {
+            isWithin = false;
+        }
+    }
+
+    bool TryMend(string fault)
+    {
+        // A disk that damages everything at once is beyond help.
+        if (Environment.TickCount64 < nextMending)
+            return false;
+        nextMending = Environment.TickCount64 + BetweenMendings;
+        try
+        {
+            disk.Finish();
+            file.MendInPlay(fault, Close);
+            return isMended = true;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException or InvalidDataException or SqliteException)
+        {
+            wzLog.Error(this, $"The store is damaged ({fault.TrimEnd('.')}) and can't be mended now: {e.Message}");
+            return false;
+        }
+    }
+
+    void Close()
+    {
+        foreach (var command in prepared.Values)
+            command.Dispose();
+        prepared.Clear();
+        connection?.Dispose();
+        connection = null;
+        isOpen = false;
+    }
+
+    // What was written since the last commit goes with a failed one, and with a damaged file: whoever reads must find it all the same.
     void Begin()
     {
         if (isOpen)
             return;
         Execute("BEGIN");
         isOpen = true;
-        foreach (var (sql, values) in written)
+        for (var i = 0; i <= written.Count; i++)
+        {
+            foreach (var _ in units.Where(start => start == i))
+                Execute("SAVEPOINT unit");
+            if (i < written.Count)
+                WriteAgain(written[i].Sql, written[i].Values);
+        }
+    }
+
+    void WriteAgain(string sql, object?[] values)
+    {
+        try
+        {
             Execute(sql, values);
+        }
+        catch (SqliteException e) when (e.SqliteErrorCode == raw.SQLITE_CONSTRAINT)
+        {
+            // Of what a damage has cost, something older may be back.
+            wzLog.Error(this, $"A change is lost, which the mended store forbids: {e.Message}");
+        }
     }
 
     void ReadFromNow()
@@ -218,14 +329,14 @@ sealed class Store : IDisposable
             Begin();
     }
 
-    void Execute(string sql, params object?[] values) => Prepare(sql, values).ExecuteNonQuery();
+    int Execute(string sql, params object?[] values) => Prepare(sql, values).ExecuteNonQuery();
 
     // Values are $0, $1 and so on.
     SqliteCommand Prepare(string sql, object?[] values)
     {
         if (!prepared.TryGetValue(sql, out var command))
         {
-            prepared[sql] = command = connection.CreateCommand();
+            prepared[sql] = command = (connection ??= file.Open()).CreateCommand();
             command.CommandText = sql;
             for (var i = 0; i < values.Length; i++)
                 command.Parameters.Add(new() { ParameterName = $"${i}" });

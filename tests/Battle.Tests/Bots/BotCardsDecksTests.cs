@@ -13,7 +13,7 @@ public class BotCardsDecksTests
 
     [Theory]
     [InlineData(3, -1)]
-    [InlineData(3, 6)]
+    [InlineData(3, 10)]
     [InlineData(99, 0)]
     public void What_is_not_there_is_replaced_by_the_first_deck_of_all(int level, int index) =>
         Assert.Same(BotCardsDecks.GetForLevel(1, 0), BotCardsDecks.GetForLevel(level, index));

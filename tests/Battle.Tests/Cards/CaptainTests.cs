@@ -60,6 +60,19 @@ public class CaptainTests
         Assert.Equal(new Int2(standsX, standsY), field.World.Attractors[0].Position);
     }
 
+    /// <summary>His own body counts as a building, and so does that of another Captain beside him.</summary>
+    [Theory]
+    [InlineData(34, 3500, 11500)]
+    [InlineData(35, 5500, 9500)]
+    public void Told_to_stay_he_stays_unless_the_battle_is_older_than_that(int rules, int standsX, int standsY)
+    {
+        field.Context.RuleVersion = rules;
+        Captain(LanternDome).Activate();
+        field.AddTower(AI.MAIN_TOWER_CODE, ActorSide.r, 6000, 10000);
+        Assert.True(Command(HeroicCardsHelper.AttractorCode, 5500, 9500));
+        Assert.Equal(new Int2(standsX, standsY), field.World.Attractors[0].Position);
+    }
+
     [Fact]
     public void The_dome_takes_what_comes_and_leaves_him_as_he_was()
     {

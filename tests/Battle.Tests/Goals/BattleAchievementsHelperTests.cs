@@ -10,7 +10,7 @@ public class BattleAchievementsHelperTests
     {
         rules.Model.world = rules.Model.our_world = Json.ParseMap($$"""{"battle_achievements": {"{{Actor}}": {"g1": {{g1}}, "g2": {{g2}},"""
             + $$""" "g3": {{g3}} } } }""");
-        return new(rules, new(RulesScripts.Create(BattleContent.Config), BattleContent.Cards));
+        return new(rules, BattleContent.Actors);
     }
 
     [Fact]

@@ -13,13 +13,13 @@ public class ArenaBattleLoggerTests
         log.AddBattleEndedTick(3600);
         log.Flush(33);
 
-        Assert.Equal("""
+        Assert.Equal($"""
 
             t: 118 log: 1 s: r a: (150001) l: 9 idx: "-1"  =>  x: 12500 y: 6500 hp: 0 n_hp: 0 t_idx: "-1" m:0 pp:   UseCard failed! no
             t: 120 log: 2 s: b energy: 5
             Battle Ended Tick 3600
             Battle AI Version 33
-            AI Version 34
+            AI Version {BattleContext.NewestRules}
             """, log.BattleLog);
     }
 

@@ -27,7 +27,7 @@ public class GameModeSettingsTests
 
     [Theory]
     [InlineData("battle_processor_static.MAIN_TOWER_RED_POSITION.x", 29000)]
-    [InlineData("battle_processor_static.AIVersion()", 34)]
+    [InlineData("battle_processor_static.AIVersion()", BattleContext.NewestRules)]
     [InlineData("battle_processor_static.CURRENT_BATTLE_AI_VERSION", 33)]
     [InlineData("map_data_static.X_SIZE", 32000)]
     [InlineData("map_data_static.GetCenterOfSide(1).y", 8999)]

@@ -48,23 +48,29 @@ public class OldBattleTests
     /// <summary>The battles of each version of the rules: the stars of blue and red, the last tick, and a digest of all that happened.</summary>
     static readonly Dictionary<int, string[]> courses = new()
     {
+        [35] =
+        [
+            "3:0 at 2543, 5a5020a7d5102fc6", "3:0 at 2257, 99b2d48cd84d8efe", "0:3 at 3862, bcf7d6d7c5f287f9", "0:0 at 4800, 1cf70b433ecff331",
+            "3:0 at 2951, b691b40c90f3081a", "0:3 at 2491, 72f0d238200891f7", "0:3 at 4164, cbbfbbcdfeef0f03", "3:0 at 3309, c2de1e267145d05a",
+            "3:0 at 1747, 73b50b1aae891586", "0:1 at 3600, bc83037cd3e958bd", "3:0 at 2283, 34c1025ad3650923", "0:1 at 4182, f2525f456ce965e1",
+        ],
         [34] =
         [
-            "3:0 at 2536, 558e55573e609e66", "3:0 at 2257, bf4ae4ada00ac801", "0:3 at 3663, 7bc33d7c5986fd3", "0:0 at 4800, 55bedc2063d7b645",
-            "3:0 at 3031, 898a089199f6034d", "0:3 at 2491, d174f8ff20a5e30e", "0:3 at 4094, 31bb032751c5eb46", "3:0 at 3309, 77de58d4c7f4cf1e",
-            "3:0 at 1746, 2c3f221c1cb493e0", "0:1 at 3600, 3f34756a861a7d01", "3:0 at 2248, a674273b6306583", "0:1 at 4182, 62de11e931de54f5",
+            "3:0 at 2580, 7fed62a279569d74", "3:0 at 2257, b120beab94a6e96a", "0:3 at 3862, bcf7d6d7c5f287f9", "0:0 at 4800, 1cf70b433ecff331",
+            "3:0 at 2891, 84b9f30f13f9bd53", "0:3 at 2491, 72f0d238200891f7", "0:3 at 4160, 213b888638e894c0", "3:0 at 3309, 4319989fa9b3ca3a",
+            "3:0 at 1747, 73b50b1aae891586", "0:1 at 3600, aba1c49975c656e9", "3:0 at 2283, 34c1025ad3650923", "0:1 at 4182, 273a3ae05801670b",
         ],
-        [33] = ["3:0 at 2536, 558e55573e609e66", "3:0 at 2257, bf4ae4ada00ac801", "0:0 at 4800, 5b0792f2953339b5", "0:0 at 4800, 55bedc2063d7b645"],
-        [32] = ["3:0 at 2536, 558e55573e609e66", "3:0 at 2257, bf4ae4ada00ac801", "0:0 at 4800, 5b0792f2953339b5", "0:0 at 4800, 55bedc2063d7b645"],
-        [31] = ["3:0 at 2536, 558e55573e609e66", "3:0 at 2257, b9e9487fb675ecbd", "0:0 at 4800, 5b0792f2953339b5", "0:0 at 4800, 1ce94cf975def7d1"],
-        [30] = ["3:0 at 2696, 81e4f6b764bb818b", "3:0 at 2257, d6fb6cebf36756df", "0:0 at 4800, 70a00fb417a5c9a0", "1:0 at 3942, 6757ca84a304cfb7"],
-        [29] = ["2:0 at 3600, b6dbcfd11c90b9a", "3:0 at 2330, 6cfdc2995cb6bfc8", "0:3 at 3551, 9ce87582956b32c4", "0:0 at 4800, c545d915ecb57f48"],
-        [28] = ["2:0 at 3600, 61fe05b530c38e6b", "3:0 at 3164, 507e0a637b2f38b1", "0:0 at 4800, 1a3caeadc3d4c683", "0:0 at 4800, d0c52b6de00041e3"],
-        [27] = ["2:0 at 3600, 61fe05b530c38e6b", "3:0 at 2259, b0aa71bc5d894cfe", "0:0 at 4800, 1a3caeadc3d4c683", "0:0 at 4800, b575d4a7ffa6c4e1"],
-        [26] = ["2:0 at 3600, 61fe05b530c38e6b", "3:0 at 2259, b0aa71bc5d894cfe", "0:0 at 4800, 1a3caeadc3d4c683", "0:0 at 4800, b575d4a7ffa6c4e1"],
-        [25] = ["2:0 at 3600, 61fe05b530c38e6b", "3:0 at 2581, f536c0648f88a9c7", "0:3 at 4393, a51b461923a907d6", "0:0 at 4800, e353d392467ea1b8"],
-        [24] = ["3:0 at 3270, 488f5b4bc5995123", "3:0 at 2150, 9cfd5e5840462533", "0:3 at 3515, 3cd16a13deb65651", "1:0 at 3839, e77709fb4666af96"],
-        [23] = ["3:0 at 3274, d908e019a36b07a8", "3:0 at 2150, 9cfd5e5840462533", "0:3 at 3515, 4709481774f0ca42", "1:0 at 3887, 763874e1f5d5894b"],
+        [33] = ["3:0 at 2580, 7fed62a279569d74", "3:0 at 2257, b120beab94a6e96a", "0:3 at 3706, 8e3dc360fe3a6b8e", "0:0 at 4800, 1cf70b433ecff331"],
+        [32] = ["3:0 at 2580, 7fed62a279569d74", "3:0 at 2257, b120beab94a6e96a", "0:3 at 3706, 8e3dc360fe3a6b8e", "0:0 at 4800, 1cf70b433ecff331"],
+        [31] = ["3:0 at 2580, 7fed62a279569d74", "3:0 at 2257, a1ce7b5ecc5153db", "0:3 at 3706, 8e3dc360fe3a6b8e", "0:0 at 4800, c610d1fadd700c8a"],
+        [30] = ["3:0 at 2740, fb4358bd5b91f4f8", "3:0 at 2257, 2d4074ee9eb8bbc9", "0:0 at 4800, dc054d42514c2cd5", "1:0 at 3942, 9b7c30f9b725a530"],
+        [29] = ["2:0 at 3600, 382c878ddb7e8eaa", "3:0 at 2330, 5350c4e2714aaf3f", "0:0 at 4800, b5ceec0a70c31cf9", "0:0 at 4800, 33407cf7fb75200b"],
+        [28] = ["2:0 at 3600, 946f31efa8dd210", "3:0 at 3164, 2b342dc5ad68bd28", "0:0 at 4800, f04c824754fea6c5", "0:0 at 4800, c77f03f2e3e28cfb"],
+        [27] = ["2:0 at 3600, 946f31efa8dd210", "3:0 at 2259, 4993277c3f08c4ef", "0:0 at 4800, f04c824754fea6c5", "0:0 at 4800, b2a58328f76147d3"],
+        [26] = ["2:0 at 3600, 946f31efa8dd210", "3:0 at 2259, 4993277c3f08c4ef", "0:0 at 4800, f04c824754fea6c5", "0:0 at 4800, b2a58328f76147d3"],
+        [25] = ["2:0 at 3600, 946f31efa8dd210", "3:0 at 2581, 4eb3093159889fca", "0:0 at 4800, 58537d6290aba602", "0:0 at 4800, 1a75dddbbb9778e4"],
+        [24] = ["1:0 at 3600, 6fb654009eda4af", "3:0 at 2150, 78ca28e6afab641d", "0:3 at 3852, cb4bb4379ebf49f6", "1:0 at 3839, f954d3607e84571b"],
+        [23] = ["1:0 at 3600, e75846c09bfd6a98", "3:0 at 2150, 78ca28e6afab641d", "0:3 at 3852, 492393acb18094cc", "1:0 at 3887, 55532013a716f44f"],
     };
 
     public static TheoryData<int> Versions => [.. Enumerable.Range(OldestRules, BattleContext.NewestRules - OldestRules + 1)];
@@ -134,6 +140,7 @@ public class OldBattleTests
         cards[$"{Mirror}"] = new JsonMap { ["Mirror"] = true, ["EnergyCost"] = 1 };
         cards[$"{Wedge}"] = Card("walker", cost: 4, count: 2, anywhere: false);
         cards.Map($"{Wedge}")!["DeployFunc"] = "wedge";
+        cards[$"{AttractorCode}"] = new JsonMap { ["ActorCode"] = AttractorCode, ["CanDeployOnEnemySide"] = true };
         return new(cards, []);
     }
 

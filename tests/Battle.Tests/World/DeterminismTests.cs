@@ -7,13 +7,27 @@ public class DeterminismTests
 {
     const int Length = 3000;
 
+    /// <summary>What a mode of its own may change in the middle of a battle.</summary>
+    const string Rebuilding = """
+
+        function rebuild(side)
+            world:RegisterStar(side, false)
+            local crowd = world:GetActorClusters(side)[1]
+            if crowd then
+                world:CreateTowers(side, nil, crowd.Center, { x = 12000, y = 4000 }, { x = 12000, y = 14000 }, 1)
+            end
+        end
+        """;
+
     /// <summary>A fight for which all arrivals are known before it begins.</summary>
     static Battlefield Begin(uint seed, int rules = BattleContext.NewestRules)
     {
-        var field = new Battlefield(Fighters.All, Fighters.Script, s => new(s, new([], [])) { RuleVersion = rules });
+        var field = new Battlefield(Fighters.All, Fighters.Script + Rebuilding, s => new(s, new([], [])) { RuleVersion = rules });
         field.World.CreateTowers(r, field.GetCardManagerBySide(r).EnergyMgr, new(29000, 9000), new(25500, 14500), new(25500, 3500), 1, null);
         field.World.CreateTowers(b, field.GetCardManagerBySide(b).EnergyMgr, new(3000, 9000), new(6500, 14500), new(6500, 3500), 1, null);
         Fighters.Invite(field.World, Length, new MersenneTwister(seed));
+        field.World.OnTick(700, "rebuild", 1);
+        field.World.OnTick(900, "rebuild", 2);
         return field;
     }
 

@@ -10,6 +10,7 @@ public sealed class NameTests : StartedGameTest
     const double Frame = 0.01;
 
     static UIFormLoginInput Form => Scene.First<UIFormLoginInput>()!;
+    static UIFormMessageBox? Question => Scene.First<UIFormMessageBox>();
 
     [Fact]
     public void The_first_battle_asks_for_a_name_that_stays()
@@ -32,7 +33,7 @@ public sealed class NameTests : StartedGameTest
         Click(Form.GoButton.Object);
 
         Choose("Жук", formsAnew: true);
-        Assert.Equal("Welcome aboard, Жук!", Form.ErrorMessageText.text);
+        Assert.Equal("Welcome aboard, Жук! One moment, we paint it on the ship.", Form.ErrorMessageText.text);
         var lobby = App.get.VorrakBuilderMapView;
         Await(() => App.get.VorrakBuilderMapView != lobby, 0.05);
         Await(() => App.get.VorrakBuilderMapView is { Initialized: true }, Frame);
@@ -44,11 +45,39 @@ public sealed class NameTests : StartedGameTest
         {
             Form.LoginWidgetText = name;
             Click(Form.OkButton.Object);
+            Await(static () => Question?.IsIdleState() == true, Frame);
+            Assert.Contains(name, Question!.MessageText.text);
+            Click(Question.ButtonYes.Object);
+            Await(static () => Question == null, Frame);
             // The answer finds whichever window is there by then.
             if (formsAnew)
                 App.get.VorrakBuilderMapView!.ActiveTool!.FindToolInHierarchy<LoginInputTool>()!.AllowForms();
             Await(() => Form.ErrorMessageText.text != "" && Form.ErrorMessageText.text != GlobalConstants.FormLoginInputConstants.WaitMessage, Frame);
         }
+    }
+
+    /// <summary>The field begins with a name by chance, and the change can't be taken back.</summary>
+    [Fact]
+    public void Who_changes_the_name_and_strikes_Enter_without_reading_keeps_the_old_one()
+    {
+        StartGame();
+        ChooseName();
+        var lobby = App.get.VorrakBuilderMapView!.ActiveTool!;
+        lobby.Open(new LoginInputTool(App.get.VorrakBuilderMapView, rename: true));
+        Await(static () => Scene.First<UIFormLoginInput>()?.IsIdleState() == true && InputProxy.AnyInputIsActive, Frame);
+        Form.LoginWidgetText = "Oxbow42";
+        for (var i = 0; i < 2; i++)
+        {
+            Feed(InputEvent.Press(Key.Enter), InputEvent.Release(Key.Enter));
+            Await(() => Question is { } question ? i == 0 && question.IsIdleState() : i == 1, Frame);
+        }
+        Await(static () => InputProxy.AnyInputIsActive, Frame);
+        Assert.Equal("Oxbow42", Form.LoginWidgetText);
+
+        // Who doesn't want to change it after all goes back by one key.
+        Feed(InputEvent.Press(Key.Escape), InputEvent.Release(Key.Escape));
+        Await(static () => Scene.First<UIFormLoginInput>() == null, Frame);
+        Assert.Equal("Odile", Rules.User.userName);
     }
 
     [Fact]

@@ -8,9 +8,6 @@ public sealed class NextPlayerTests : PlayedGameTest
 {
     protected override ServerSettings Settle(ServerSettings usual) => base.Settle(usual) with { StartingWorld = "practised" };
 
-    /// <summary>The next player has a connection of his own. What the last one was still loading goes with his.</summary>
-    protected override IReadOnlyList<string> ExpectedErrors => [.. base.ExpectedErrors, "The connection was lost during request", "sf_disconnected"];
-
     [Fact]
     public void Who_takes_over_sees_nothing_of_the_last_player()
     {

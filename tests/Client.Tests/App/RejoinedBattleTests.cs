@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Net;
 using Vantorel.Engine;
 using Vorrak;
@@ -46,6 +47,27 @@ public sealed class RejoinedBattleTests : StartedGameTest
         Assert.InRange(battle.BattleManager.MaxTick, left, left + 15);
         Await(static () => Scene.First<UIFormMessages>()?.Object.Childrens().Select(static one => one.Get<UITextMessage>()?.message)
             .Contains(GlobalConstants.DialogStrings.EveningGoesOn) == true, 0.005);
+        // He looks around first.
+        var (tick, soon) = (battle.AIInst.CurrentTick, Clock.RealNow + 2);
+        Await(() => Clock.RealNow > soon, 0.005);
+        Assert.Equal(tick, battle.AIInst.CurrentTick);
+        Await(() => battle.AIInst.CurrentTick > tick + 20, 0.005);
+    }
+
+    [Fact]
+    public void Whoever_comes_back_after_the_end_is_told_that_it_came_without_him()
+    {
+        var (skipped, begun) = (0.0, Stopwatch.GetTimestamp());
+        using var server = StartGameOn(folder => Settle(new(folder)) with { BattleClock = () => Stopwatch.GetElapsedTime(begun).TotalSeconds + skipped });
+        LeaveBattle();
+        Await(static () => App.get.VorrakMapView!.BattleManager.MaxTick > 20, 0.005);
+        var address = App.customServerUrlFromURLSCHEME;
+        Network.End();
+        skipped = 600;
+        StartGame(address);
+        AwaitStart(isRejoined: true);
+        Await(static () => App.get.VorrakMapView!.BattleFinished, 0.005);
+        Assert.True(App.get.VorrakMapView!.EndedUnseen);
     }
 
     [Fact]
@@ -72,8 +94,8 @@ public sealed class RejoinedBattleTests : StartedGameTest
         }
         using var next = new LocalServer(settings);
         next.Listen(IPEndPoint.Parse(App.customServerUrlFromURLSCHEME!["sf://".Length..]));
-        Await(static () => Scene.First<UIFormMessages>()?.Object.Childrens().Select(static one => one.Get<UITextMessage>()?.message)
-            .Contains(L10N.GetLocalizedL10NInfo("evening_broken_off")) == true, 0.01);
+        // It stays until it has been read.
+        Await(static () => Scene.First<UIFormPopup>()?.MessageTextSprite.text == L10N.GetLocalizedL10NInfo("evening_broken_off"), 0.01);
         // What the server says of the battle that it doesn't know comes before this answer, and must not let the program begin anew.
         var isAnswered = false;
         Network.Requests.requestRoute("/choose_name", "{}", (_, _) => isAnswered = true);

@@ -57,6 +57,28 @@ public sealed class ServicesTests : EngineTest
     }
 
     [Fact]
+    public void Whoever_looks_for_a_fault_reads_what_the_connection_does_and_no_secret()
+    {
+        DeviceFeatures.SetFeatures(Json.ParseMap("""{"sf_debug": true}"""));
+        new Player().LogIn();
+        DeviceFeatures.SetFeatures([]);
+        var log = wzLog.Holder.Logs().ToString();
+        Assert.Contains("[SFS DEBUG] sends Login", log);
+        Assert.Contains("[SFS DEBUG] receives FastWay", log);
+        Assert.DoesNotContain("secret identifier", log);
+    }
+
+    [Fact]
+    public void Each_shortage_of_memory_is_told_once()
+    {
+        var told = new List<string>();
+        var watch = new MemoryWatch(told.Add);
+        foreach (var used in (ReadOnlySpan<long>)[80, 96, 99, 94, 96, 85, 94, 97])
+            watch.Look(used << 20, high: 90 << 20);
+        Assert.Equal(["96 MB are in use", "97 MB are in use"], told);
+    }
+
+    [Fact]
     public void The_servers_settings_hold_until_the_next_ones_come()
     {
         DeviceFeatures.resetDeviceStatReceived();

@@ -150,6 +150,25 @@ public sealed class StartTests : StartedGameTest
     }
 
     [Fact]
+    public void Practice_leads_back_to_the_Hangar_and_from_there_to_the_Bridge()
+    {
+        StartGame();
+        LeaveBridge(toMap: false);
+        Await(DeckIsThere, 0.05);
+        Click(Scene.First<UIFormCardsDeck>()!.Contents.Get<UICardsDeckWidget>()!.FightOfflineButton.Object);
+        Await(static () => App.get.VorrakMapView is { BattleStarted: true }, 0.05);
+        App.get.VorrakMapView!.ToBuilder();
+        Await(DeckIsThere, 0.05);
+        Await(static () => Scene.First<UIFormFadeInFadeOut>() is not { IsDrawn: true }, 0.05);
+        Feed(InputEvent.Press(Key.Escape), InputEvent.Release(Key.Escape));
+        Await(static () => Scene.First<UIFormCentralMonitors>()?.IsIdleState() == true, 0.05);
+        Await(static () => ArenaLobbyMgr.instance is { IsVisible: true, Cockpit.CockpitCameraCtr.IsAtHome: true }, 0.05);
+
+        static bool DeckIsThere() =>
+            ArenaHangarMgr.instance.HangarActive && !App.get.IsInterfaceLocked && Scene.First<UIFormCardsDeck>()?.IsIdleState() == true;
+    }
+
+    [Fact]
     public void Whoever_finds_no_opponent_is_told_so_at_home()
     {
         using var server = StartGameOn(folder => new(folder) { OpponentWait = TimeSpan.FromHours(1), StartingWorld = "new" });

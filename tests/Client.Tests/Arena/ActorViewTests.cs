@@ -7,7 +7,7 @@ namespace Vantorel.Tests;
 /// <summary>What is seen of actors, beside what they do.</summary>
 public sealed class ActorViewTests : EngineTest
 {
-    const int Porter = 50001, Deckhand = 50010, Flarist = 50016, Parasoldier = 50027, Teacup = 50028, Cask = 50033, ColdSnap = 53002, Frost = 54003;
+    const int Porter = 50001, Puffin = 50006, Deckhand = 50010, Flarist = 50016, Parasoldier = 50027, Teacup = 50028, Cask = 50033, ColdSnap = 53002, Frost = 54003;
 
     readonly ShownBattle battle;
 
@@ -38,15 +38,69 @@ public sealed class ActorViewTests : EngineTest
         Assert.InRange(steps.Max(), steps.Average(), steps.Average() * 1.03f);
     }
 
-    [Fact]
-    public void Flyers_who_hover_in_one_place_are_seen_beside_each_other()
+    /// <summary>Bodies are drawn larger than the rules have them, and flyers may even share one point.</summary>
+    [Theory]
+    [InlineData(Puffin, 0.8f)]
+    [InlineData(Deckhand, 1.2f)]
+    public void In_a_crowd_everybody_is_seen_beside_the_others_and_near_his_place(int code, float least)
     {
-        const int Puffin = 50006;
-        var flock = Enumerable.Range(0, 4).Select(_ => battle.Put(Puffin, ActorSide.b, 12, 9)).ToList();
+        var crowd = Enumerable.Range(0, 4).Select(_ => battle.Put(code, ActorSide.b, 12, 9)).ToList();
+        var alone = battle.Put(code, ActorSide.r, 20, 4);
         battle.RunTo(60);
-        var places = flock.ConvertAll(puffin => battle.ViewOf<ArenaUnitViewController>(puffin).MoveTransform.Position);
+        var places = crowd.ConvertAll(PlaceOf);
         foreach (var (i, place) in places.Index())
-            Assert.All(places.Skip(i + 1), other => Assert.True(Vector3.Distance(place, other) > 0.8f));
+            Assert.All(places.Skip(i + 1), other => Assert.True(Vector3.Distance(place, other) > least));
+        Assert.All(crowd, one => Assert.InRange(Aside(one), 0, code == Puffin ? 1.6f : 1.1f));
+        Assert.InRange(Aside(alone), 0, 0.1f);
+
+        Vector3 PlaceOf(Actor actor) => battle.ViewOf<ArenaUnitViewController>(actor).MoveTransform.Position;
+        // Between two ticks they are a little behind the rules.
+        float Aside(Actor actor) => Vector3.Distance(PlaceOf(actor), MovingState.GetConvertedVectorFromInt2(actor.Position));
+    }
+
+    [Fact]
+    public void A_grid_of_light_runs_down_whoever_arrives_and_those_of_one_kind_share_it()
+    {
+        Actor[] crew = [battle.Put(Deckhand, ActorSide.b, 8, 4), battle.Put(Deckhand, ActorSide.b, 8, 9), battle.Put(Porter, ActorSide.b, 8, 14),
+            battle.Put(Deckhand, ActorSide.r, 24, 9)];
+        battle.RunTo(battle.World.CurrentTick + 1);
+        battle.Frame();
+        var lights = Array.ConvertAll(crew, one => battle.ViewOf<ArenaUnitViewController>(one).DeployTeleportationFXController!);
+        Assert.Equal([0, 0, 2, 3], lights.Select(light => Array.FindIndex(lights, other => other.ScanGridRenderers[0].Shared == light.ScanGridRenderers[0].Shared)));
+        var heights = new List<float>();
+        for (var i = 0; i < 18; i++, battle.Frame())
+            heights.Add(lights[0].GridTransform.LocalPosition.Y);
+        Assert.Equal(heights.OrderDescending(), heights);
+        Assert.True(heights[0] > 4 && heights[^1] < 1);
+    }
+
+    [Fact]
+    public void What_breaks_off_somebody_is_painted_like_him()
+    {
+        var hand = battle.Put(Deckhand, ActorSide.r, 12, 9);
+        battle.RunTo(40);
+        var body = battle.ViewOf<ArenaUnitViewController>(hand).Object.GetBelow<ModelRenderer>()!;
+        var paints = Enumerable.Range(0, 400).Select(_ => body.AnyPaint()).ToHashSet();
+        hand.ReceiveDamage(100_000, battle.Put(Porter, ActorSide.b, 11, 9));
+        battle.RunTo(battle.World.CurrentTick + 3);
+        var pieces = Scene.Roots.Where(one => one.ActiveInTree && one.Get<UnitDeathBreakFXPartController>() != null).ToList();
+        Assert.NotEmpty(pieces);
+        var look = new PropertyBlock();
+        foreach (var piece in pieces)
+        {
+            piece.GetBelow<ModelRenderer>()!.GetBlock(look);
+            Assert.Contains(look.Get(ShaderPropertyIDHolder.Color), paints);
+        }
+    }
+
+    [Fact]
+    public void A_whirl_hovers_beside_its_loft_on_the_cards_page_alone()
+    {
+        var loft = Resources.Load<SceneObject>("51004")!.Copy().Get<WASPfactoryViewController>()!;
+        loft.OnInstantiate(null, null);
+        Assert.False(loft.CicadaInfo!.Active);
+        loft.OnUISetup();
+        Assert.True(loft.CicadaInfo.Active);
     }
 
     [Theory]

@@ -79,6 +79,23 @@ public sealed class ArenasSelectorTests : EngineTest
     }
 
     [Fact]
+    public void Moths_doze_until_the_first_card_is_played_and_later_others_roam_about()
+    {
+        selector.ArenasMap.arenas[0].Prefab = "arena_orchard_steps";
+        selector.SetArena(1, false, null);
+        Until(() => selector.ArenaExists);
+        var orchard = Assert.IsType<ArenaSceneViewControllerEcoStation>(selector.ArenaSceneViewController);
+        orchard.OnChangeArenaViewMode(ArenaSceneViewControllerBase.ArenaViewModeEnum.BATTLE);
+        Frames(30);
+        Assert.Equal((orchard.places.Length, 0), (orchard.psWaiting.Count, orchard.psDefault.Count));
+        orchard.OnBattleEvent(ArenaSceneViewControllerBase.BattleEventEnum.FIRST_CARD_WAS_USED);
+        Frames(2);
+        Assert.Equal((0, orchard.places.Length, 0), (orchard.psWaiting.Count, orchard.psFlyaway.Count, orchard.psDefault.Count));
+        Frames(80);
+        Assert.Equal((0, 0, true), (orchard.psWaiting.Count, orchard.psFlyaway.Count, orchard.psDefault.Count > 0));
+    }
+
+    [Fact]
     public void An_unknown_number_stands_for_the_default_arena()
     {
         selector.SetArena(1, false, null);

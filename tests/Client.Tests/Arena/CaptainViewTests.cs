@@ -79,6 +79,25 @@ public sealed class CaptainViewTests : EngineTest
     }
 
     [Fact]
+    public void A_pinwheel_spins_up_when_he_is_woken()
+    {
+        var captain = Arrive(155001, 155002, 155003);
+        var hand = (ArenaCriusHeroArm)battle.ViewOf<ArenaHeroViewControllerBase>(captain).LeftHand!;
+        Assert.Equal(0, Turned());
+        captain.Activate();
+        battle.RunTo(battle.World.CurrentTick + 60);
+        Assert.True(Turned() > 5);
+
+        // In a frame, in degrees
+        float Turned()
+        {
+            var before = hand.PetalTransform.LocalRotation;
+            battle.Frame();
+            return MathF.Acos(Math.Clamp(Quaternion.Dot(before, hand.PetalTransform.LocalRotation), -1, 1)) * 360 / MathF.PI;
+        }
+    }
+
+    [Fact]
     public void A_joint_turns_as_far_as_it_can_holds_its_pose_and_swings_back()
     {
         var joint = new SceneObject("joint", new SceneObject("body"));

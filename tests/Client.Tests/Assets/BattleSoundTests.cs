@@ -23,8 +23,11 @@ public sealed class BattleSoundTests : EngineTest
                 wanted.UnionWith(SoundsOf(actor));
         var missing = wanted.Except(Silent).Where(name => SoundBook.Find(name) == null).Order().ToList();
         Assert.True(missing.Count == 0, $"content/sounds lacks {string.Join(", ", missing)}");
-        Assert.Equal([], config.Value<JsonMap>("vorrak_cards")!.Keys.Select(int.Parse).Where(card => card is > 150000 and < 153000
-            && DeploySoundMgr.instance.GetDeploySoundName(card) == null));
+        var cards = config.Value<JsonMap>("vorrak_cards")!.Keys.Select(int.Parse).ToList();
+        Assert.Equal([], cards.Where(card => card is > 150000 and < 153000 && Heard(card, withVoice: false) == null));
+        Assert.Equal([], cards.Where(card => card is > 150000 and < 151000 && Heard(card, withVoice: true) != Heard(card, withVoice: false) + "_voise"));
+
+        static string? Heard(int card, bool withVoice) => DeploySoundMgr.instance.GetDeploySoundName(card, withVoice);
     }
 
     static IEnumerable<string> SoundsOf(ActorConfig actor)

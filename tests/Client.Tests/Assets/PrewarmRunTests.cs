@@ -25,6 +25,9 @@ public sealed class PrewarmRunTests : EngineTest
             var (templates, sounds) = (Json.ParseMap(File.ReadAllText($"PrewarmRawData_{side}")), Json.ParseMap(File.ReadAllText("PrewarmSounds")));
             Assert.Equal(["1", "11", "150001", "150011"], templates.Keys.Take(4));
             Assert.Contains(porter, templates.Map("150001")!.Keys);
+            Assert.Equal(templates.Count, ArenaResourcesManager.get.ImportDependencies());
+            Assert.Equal(templates.Map("150001")![porter],
+                ArenaResourcesManager.get.GetActorPrefabDependencies("150001", $"{side}")!.Find(pair => pair.code == porter)!.count);
             foreach (var code in templates.Keys.Skip(2))
             {
                 var attack = ArenaDeploySoundHolder.FormatName(SharedBattleTables.Cards.GetCardItem(int.Parse(code), 1)!.Name) + "_attack";

@@ -67,3 +67,18 @@ public sealed class SpeechTests : EngineTest
         Assert.False(TTSManager.SameAsLast("line_2"));
     }
 }
+
+/// <summary>The whole game, on a server for testers.</summary>
+public sealed class SpokenGameTests : StartedGameTest
+{
+    protected override ServerSettings Settle(ServerSettings usual) => usual with { ForTesters = true };
+
+    protected override void AwaitFirstScreen() => Await(static () => Pupil.Line > 0, 0.02);
+
+    [Fact]
+    public void Marigolds_first_words_are_spoken()
+    {
+        StartGame();
+        Await(static () => TTSManager.SameAsLast("tutorial_msg_1") && WzAudioManager.get.musicVolume < 0, 0.02);
+    }
+}

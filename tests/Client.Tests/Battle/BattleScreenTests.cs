@@ -1,3 +1,4 @@
+using System.Numerics;
 using Vantorel.Engine;
 using Vorrak;
 
@@ -39,6 +40,19 @@ public sealed class BattleScreenTests : PlayedBattleTest
         Feed(InputEvent.Press(Seen(8.5f, 9.5f)), InputEvent.Move(Seen(10, 9.5f)), InputEvent.Move(Seen(12.5f, 9.5f)), InputEvent.Release(Seen(12.5f, 9.5f)));
         Until(() => Captain.Position.x > 12000, .1);
 
+        // A click on him, or near him, tells him to stay. The mouse shows it.
+        var cell = MovingState.GetPosRoundedTo500(Captain.Position.x, Captain.Position.y);
+        foreach (var (x, z) in new[] { (0f, 0f), (-2.5f, 0f), (0f, 2.5f) })
+        {
+            var at = Seen(cell.x / 1000f + x, cell.y / 1000f + z);
+            Frames(20);
+            Click(at);
+            Frames(30);
+            Assert.Equal(cell, Captain.Position);
+            Feed(InputEvent.Move(at + Vector2.One));
+            Assert.Equal(MovingState.GetConvertedVectorFromInt2(cell), Assert.Single(Battle.PlayerGhostsManager!.Groups).LastWorldPos);
+        }
+
         Until(() => Battle.AIInst.CanSetUseAbility((int)ActorSide.b), .1);
         Click(Hand.HeroControlAbilityWidget.Object);
         Until(() => Captain.ActorData.HasShield);
@@ -77,14 +91,14 @@ public sealed class BattleScreenTests : PlayedBattleTest
             main_tool.HideBackButton()
             main_tool:SetHeroicDetails()
             assert(main_tool:IsBattleStarted() == true and main_tool:GetCurrentSelectedCardsCount() == 0)
-            assert(main_tool.Destroy == nil and main_tool.UseCard == nil and main_tool.Nonsense == nil)
             time_scale_changer_static.ChangeTimeScale(0.5, 0, 0, 0)
             time_scale_changer_static.Stop()
-            assert(time_scale_changer_static.End == nil)
             """);
         Frames(2);
         Assert.Contains(Battle.AIInst.Actors, actor => actor is { Side: ActorSide.r, Properties.ActorCode: 50010 });
         Assert.False(Screen.GetForm<UIFormAttackButtonsVorrak>()!.Root.Active);
+        foreach (var name in (string[])["main_tool.Destroy", "main_tool.UseCard", "main_tool.Nonsense", "time_scale_changer_static.End"])
+            Assert.Contains("offers scripts no " + name.Split('.')[1], Assert.Throws<ScriptException>(() => Run("return " + name)).Message);
         Assert.Contains("DeployBySide", Assert.Throws<ScriptException>(() => Run("main_tool:DeployBySide(1, 2, 3, 'b', true)")).Message);
     }
 

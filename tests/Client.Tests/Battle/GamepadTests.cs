@@ -48,8 +48,7 @@ public sealed class GamepadTests : PlayedBattleTest
         var way = Screen.GetForm<UIFormAttackButtonsVorrak>()!.BackButton;
         Until(() =>
         {
-            var left = PlaceOf(way.Object) - Navigation.get.Marker.MiddleOnScreen();
-            pad.Lean(PadStick.Left, Vector2.Normalize(left) * Math.Min(1, 0.3f + left.Length() / 100));
+            pad.Guide(PlaceOf(way.Object));
             return Navigation.get.Target?.Object == way.Object;
         });
         pad.Lean(PadStick.Left, default);

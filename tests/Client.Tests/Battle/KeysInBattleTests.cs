@@ -1,4 +1,6 @@
+using System.Numerics;
 using Vantorel.Engine;
+using Vorrak;
 
 namespace Vantorel.Tests;
 
@@ -27,6 +29,80 @@ public sealed class KeysInBattleTests : PlayedBattleTest
         Frames(2, Frame);
         Assert.False(Navigation.NavigationIsOn());
         Assert.Equal([Hand.Card1], Hand.SelectedItems);
+    }
+
+    [Theory]
+    [InlineData(Key.Digit1)]
+    [InlineData(Key.Digit2)]
+    [InlineData(Key.Tab)]
+    [InlineData(Key.Up)]
+    public void A_card_under_the_mouse_is_not_lost_to_a_key(Key key)
+    {
+        AwaitHand();
+        Until(() => OurCards.EnergyMgr.Energy >= 9);
+        var (card, code, place) = (Hand.Card1, Hand.Card1.Code, Seen(8.5f, 4.5f));
+        Drag(card, place);
+        Frames(20, Frame);
+        Hold(key, 3);
+        Assert.True(card.IsDragging);
+        Assert.Equal(new(8.5f, 0, 4.5f), Assert.Single(Battle.PlayerGhostsManager!.Groups).LastWorldPos);
+        Feed(InputEvent.Release(place));
+        Until(() => card.Code != code);
+    }
+
+    [Fact]
+    public void Who_aims_with_the_mouse_picks_by_number_and_sees_the_card_there_alone()
+    {
+        AwaitBattleWithIdleBot();
+        AwaitHand();
+        OurCards.Init(0, 10, 0, -1, -1);
+        // What the cross has shown goes when the mouse takes over.
+        Hold(Key.Digit1, 2);
+        Hold(Key.Down, 10);
+        Assert.Single(Battle.PlayerGhostsManager!.Groups);
+        Input.Feed(InputEvent.Move(Seen(9.5f, 4.5f)));
+        Frames(3, Frame);
+        Assert.Equal([Hand.Card1], Hand.SelectedItems);
+        Assert.Empty(Battle.PlayerGhostsManager.Groups);
+
+        // The mouse may move in that very moment.
+        Input.Feed(InputEvent.Move(Seen(8.5f, 4.5f)));
+        Hold(Key.Digit2, 2);
+        Assert.Equal([Hand.Card2], Hand.SelectedItems);
+        Assert.False(Navigation.NavigationIsOn());
+        Assert.Empty(Battle.PlayerGhostsManager.Groups);
+        OurCards.Init(10, 10, 0, -1, -1);
+        Frames(3, Frame);
+        var ghost = Assert.Single(Battle.PlayerGhostsManager.Groups);
+        Assert.Equal((Hand.Card2.Code, new Vector3(8.5f, 0, 4.5f)), (ghost.CardCode, ghost.LastWorldPos));
+    }
+
+    /// <summary>Held down for seconds, the arrows lead to the edge of the ground that is open to the card, and back at once.</summary>
+    [Theory]
+    [InlineData(Key.Up, 14)]
+    [InlineData(Key.Left, 17)]
+    [InlineData(Key.Right, 0)]
+    [InlineData(Key.Down, 0)]
+    public void The_cross_stops_where_the_card_can_go(Key way, int lastCell)
+    {
+        AwaitHand();
+        // The mouse shows the card first, and rests then.
+        Until(() => OurCards.EnergyMgr.Energy >= 7);
+        Input.Feed(InputEvent.Move(Seen(8.5f, 8.5f)));
+        Hold(Key.Digit1, 2);
+        // One edge leads to the other, and not over it.
+        Hold(way is Key.Up or Key.Down ? Key.Left : Key.Up, 120);
+        Hold(way, 120);
+        Assert.Equal((lastCell, lastCell), (CellOfCross(), Cell(Assert.Single(Battle.PlayerGhostsManager!.Groups).LastWorldPos)));
+
+        // Short taps don't lead out, either.
+        for (var i = 0; i < 5; i++)
+            Hold(way, 4);
+        Hold(way switch { Key.Up => Key.Down, Key.Down => Key.Up, Key.Left => Key.Right, _ => Key.Left }, 8);
+        Assert.NotEqual(lastCell, CellOfCross());
+
+        int CellOfCross() => Cell(VorrakCamera.get.GetRayAndHit(Navigation.get.Marker.MiddleOnScreen()).Hit);
+        int Cell(Vector3 place) => (int)MathF.Floor(way is Key.Up or Key.Down ? place.X : place.Z);
     }
 
     static void Hold(Key key, int frames)

@@ -101,7 +101,7 @@ public sealed class DeckWindowTests : FormTest
             free[1].OnCardItemClicked();
         Settle();
         Settle();
-        Assert.Equal(what == "another card", Content.ShadowGroup.BlocksPointer);
+        Assert.Equal(what == "another card" ? (true, 1) : (false, 0), (Content.ShadowGroup.BlocksPointer, Content.ShadowGroup.Alpha));
         Assert.Equal(what == "another card", App.get.CreateMessagesTool().UniversalPopupShowed());
         App.get.HideUniversalPopup();
         Settle();

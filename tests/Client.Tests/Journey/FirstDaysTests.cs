@@ -72,6 +72,7 @@ public sealed class FirstDaysTests : PlayedGameTest
         // In the place of the one that is proposed
         Write(name);
         Press("OkButton");
+        Press("Yes");
         Watch("the squads", static () => Scene.First<UISquadItemWidget>() != null);
         Assert.Equal(name, Rules.User.userName);
         GoToBridge();

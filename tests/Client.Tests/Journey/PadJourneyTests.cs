@@ -176,8 +176,7 @@ public sealed class PadJourneyTests : PlayedGameTest
         {
             if (Marked is { } reached && Is(reached, what))
                 return true;
-            var left = UINavigation.All.First(one => Is(one, what)).Middle - Navigation.get.Marker.MiddleOnScreen();
-            pad.Lean(PadStick.Left, Vector2.Normalize(left) * Math.Min(1, 0.3f + left.Length() / 100));
+            pad.Guide(UINavigation.All.First(one => Is(one, what)).Middle);
             return false;
         });
         pad.Lean(PadStick.Left, default);

@@ -41,8 +41,8 @@ public abstract class PlayedGameTest : StartedGameTest
         AssertNoErrors();
     }
 
-    /// <summary>What errors may say that are to be expected.</summary>
-    protected virtual IReadOnlyList<string> ExpectedErrors => [];
+    /// <summary>What errors may say that are to be expected. Other programs may fill the machine's memory.</summary>
+    protected virtual IReadOnlyList<string> ExpectedErrors => ["Low memory warning"];
 
     protected void AssertNoErrors()
     {

@@ -1,6 +1,7 @@
 using System.Net;
 using Vantorel.Engine;
 using Vorrak;
+using Questions = Vantorel.GlobalConstants.DialogStrings;
 
 namespace Vantorel.Tests;
 
@@ -12,18 +13,8 @@ public sealed class TwoPlayersTests : PlayedGameTest
     [Fact]
     public void Two_friends_talk_send_a_card_and_fight()
     {
-        var folder = "";
-        using var server = StartGameOn(place => Settle(new(folder = place)) with { StartingWorld = "practised", OpponentWait = TimeSpan.FromHours(1) });
-        ChooseName();
-        var address = server.Listen(new(IPAddress.Loopback, 0));
-        using var friend = new HeadlessPlayer(() => new TcpRoute(LinkCertificate.TrustedIn(folder)).Connect("127.0.0.1", address.Port, default).Result,
-            new Secrets(folder).ProtocolCipher(), new(ContentParts.Read().ToConfig()), "the friend");
-        friend.Rules.ServerTime = Rules.ServerTime;
-        friend.ChooseName();
-        friend.Do(new SquadCreateAction(friend.Rules, "Wind Otters", "", 0, new() { badge_packed = "AgED/81a" }, SquadType.open));
-        friend.Send();
-        JoinSquad("Wind Otters");
-
+        using var server = Meet(out var friend, reads: "en", static settings => settings);
+        using var end = friend;
         Press("SquadButton");
         Talk(friend);
         var cards = Rules.Cards.GetCardsCountFromOurWorld(Porter);
@@ -50,6 +41,73 @@ public sealed class TwoPlayersTests : PlayedGameTest
         Network.End();
     }
 
+    [Fact]
+    public void Who_bothers_others_is_understood_reported_and_not_heard_until_the_next_start()
+    {
+        const string Words = "Купите мои чайники", More = "Дёшево!";
+        // Another test may have been told what its machine shall do, and this server has a translator to offer.
+        DeviceFeatures.resetDeviceStatReceived();
+        using var server = Meet(out var nuisance, reads: "ru", static settings => settings with { ForTesters = true });
+        using var end = nuisance;
+        var name = nuisance.Rules.User.userName;
+        var log = new Complaints();
+        wzLog.RegisterLog(wzLogLevels.WARN, log);
+        Press("SquadButton");
+        Watch("the squad's room", static () => Network.Connection.isSquadChatAvailable());
+        Say(nuisance, Words);
+        Press<ChatLinePart>(static line => line.TranslateButton);
+        Watch("a translation", static () => OnScreen().Contains($"[en, practice] {Words}"));
+
+        Choose(Questions.ReportPlayerDialogTitle);
+        Watch("the server's word", static () => OnScreen().Contains(L10N.GetLocalizedL10NInfo("chat_report_noted")));
+        Assert.EndsWith($"{Rules.User.userName} reports {name}: {Words}", Assert.Single(log.Lines));
+        Choose(Questions.MutePlayerDialogTitle);
+        Watch("silence", static () => !Shows(Words));
+        Say(nuisance, More);
+        Watch("the line to come", static () => Network.Connection.Chat.SquadMessages.Any(static line => line.message == More));
+        Assert.False(Shows(More));
+
+        ComeBackAfter(TimeSpan.FromMinutes(1), ServerAddress.get.Url);
+        // In tests the program itself lives on.
+        ChatMuteHelper.PlayerNames.Clear();
+        Press("SquadButton");
+        Watch("both lines", static () => Shows(Words) && Shows(More));
+        Network.End();
+        wzLog.Provider.RemoveLoggerClass(typeof(Complaints));
+
+        void Choose(string entry)
+        {
+            Press<UIChatSenderWidget>(sender => sender.Message?.sender_name == name ? sender.Menu.Get<UITrigger>() : null);
+            Press(entry);
+            Press<UIFormMessageBox>(static question => question.ButtonYes);
+        }
+
+        static bool Shows(string words) => Scene.First<UISquadControlContentWidget>()?.Rows().Any(row => row.ChatMessage?.message == words) == true;
+    }
+
+    static void Say(HeadlessPlayer player, string words) => player.Tell(LinkMessage.RoomText(
+        Network.Connection.currentSquadRoom()!.Id, Json.Write(new JsonMap { ["tp"] = (int)ChatMessageMode.Message, ["msg"] = words })));
+
+    /// <summary>Starts the game on a server where somebody has founded a squad, and joins that.</summary>
+    /// <param name="reads">The other's language.</param>
+    LocalServer Meet(out HeadlessPlayer friend, string reads, Func<ServerSettings, ServerSettings> change)
+    {
+        var folder = "";
+        var server = StartGameOn(place => change(Settle(new(folder = place)) with { StartingWorld = "practised", OpponentWait = TimeSpan.FromHours(1) }));
+        ChooseName();
+        var address = server.Listen(new(IPAddress.Loopback, 0));
+        var config = ContentParts.Read().ToConfig();
+        config.CurrentLocale = reads;
+        friend = new HeadlessPlayer(() => new TcpRoute(LinkCertificate.TrustedIn(folder)).Connect("127.0.0.1", address.Port, default).Result,
+            new Secrets(folder).ProtocolCipher(), new(config), "the friend");
+        friend.Rules.ServerTime = Rules.ServerTime;
+        friend.ChooseName();
+        friend.Do(new SquadCreateAction(friend.Rules, "Wind Otters", "", 0, new() { badge_packed = "AgED/81a" }, SquadType.open));
+        friend.Send();
+        JoinSquad("Wind Otters");
+        return server;
+    }
+
     static (int, int) Stars(AI battle) => (battle.GetStarsBySide(ActorSide.b), battle.GetStarsBySide(ActorSide.r));
 
     static void Talk(HeadlessPlayer friend)
@@ -67,5 +125,17 @@ public sealed class TwoPlayersTests : PlayedGameTest
         var answer = new JsonMap { ["tp"] = (int)ChatMessageMode.Message, ["msg"] = "Ahoy yourself" };
         friend.Tell(LinkMessage.RoomText(heard!.Values.Get("room", 0), Json.Write(answer)));
         Watch("the answer", static () => OnScreen().Contains("Ahoy yourself"));
+    }
+
+    sealed class Complaints : wzLogInterface
+    {
+        public List<string> Lines { get; } = [];
+
+        public void log(wzLogLevels log_level, string message)
+        {
+            lock (Lines)
+                if (message.Contains(" reports "))
+                    Lines.Add(message);
+        }
     }
 }

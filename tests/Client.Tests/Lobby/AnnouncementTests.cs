@@ -18,7 +18,7 @@ public sealed class AnnouncementTests : FormTest
     {
         LeagueHelper.ResultsDelayedAction = new() { ["cmd"] = command, ["object_code"] = Player, ["action_id"] = Letter, ["minerals"] = 600 };
         var form = Announce(LeagueHelper.GetAnnouncementData(new() { ["league_level_old"] = 4, ["league_level_new"] = 4, ["place"] = 2 }));
-        Assert.Equal(("Place 2. You stay in Lantern.", "+600 <sprite name=minerals>"),
+        Assert.Equal(("Place 2. You stay in the Lantern league.", "+600 <sprite name=minerals>"),
             (form.ResultDescriptionText!.text, form.AdditionalResourcesText!.UnformattedText));
         Assert.NotNull(LeagueHelper.ResultsDelayedAction);
         form.Hide();

@@ -48,7 +48,10 @@ public sealed class CockpitTests : EngineTest
         view.OnDrag(new Vector2(-Window.Width / 10f, 0));
         Assert.Equal(edge - view.DragSpeed.X / 10, at.X, 3);
         view.OnEndDrag();
-        Frames(200, 1 / 60.0);
+        // It rests there for a moment: what hangs at the side can be read and pressed.
+        Frames(60, 1 / 60.0);
+        Assert.InRange(at.X, 0.9f * (edge - view.DragSpeed.X / 10), edge);
+        Frames(300, 1 / 60.0);
         Assert.Equal(Vector2.Zero, at);
         // Whoever hears the end must not undo the last step.
         Assert.Equal(["stop", "move"], told[^2..]);

@@ -10,13 +10,31 @@ public class ConnectionTests
     [Fact]
     public void A_login_proves_who_the_player_is()
     {
+        player.NameElsewhere = "Lena";
         Connection.Begin();
         player.Wait(0.2);
         var login = Assert.Single(player.Heard());
         var parameters = login.Values.Map("params")!;
         Assert.Equal(LinkKind.Login, login.Kind);
         Assert.Equal($"the player's secret identifier|{BuildSettings.VERSION_NUMBER}", player.Cipher.DecryptInstantly((byte[])parameters["pass"]!));
+        Assert.Equal(("Lena", false), (parameters["starter_name"], parameters.ContainsKey("display_name")));
         Assert.False(Connection.SfStateMachingInOkState);
+    }
+
+    [Theory]
+    [InlineData(true, "sf_left")]
+    [InlineData(false, "sf_disconnected")]
+    public void An_answer_is_lost_or_left_behind_by_whoever_starts_anew(bool isWanted, string error)
+    {
+        string? heard = null;
+        player.LogIn();
+        new HttpViaSmartfoxTransport(Connection, player.Cipher).sendRest(new(new("sf://harbour/one"), null), (reason, _) => heard = reason);
+        if (isWanted)
+            Connection.Reconnect();
+        else
+            player.Server.Close();
+        player.Wait(0.2);
+        Assert.Equal(error, heard);
     }
 
     [Theory]

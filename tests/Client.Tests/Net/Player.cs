@@ -46,6 +46,8 @@ sealed class Player : NoProgram, INetworkHost, ILinkRoute
     public string ServerUrl => "sf://harbour:443";
     public bool IsStage => false;
     public string? BackupHost => null;
+    public string? NameElsewhere { get; set; }
+    public string? NameOnConsole { get; set; }
 
     public override void SendRequest(SyncData.SystemRequest request, ActionType type) => Requests?.SendAction(request, type);
 

@@ -263,6 +263,15 @@ public sealed class SyncQueueTests : IDisposable
     }
 
     [Fact]
+    public void No_older_state_comes_back_once_the_newest_one_is_safe()
+    {
+        savedActions.Save("somebody", Command("confirmed since"));
+        savedActions.Save("somebody", Command("waiting"));
+        savedActions.Finish();
+        Assert.Equal(["waiting"], Commands(Saved().Load("somebody")!));
+    }
+
+    [Fact]
     public void A_run_that_ends_before_it_has_its_world_keeps_what_the_last_one_left()
     {
         queue.SendAction(Command("first"), ActionType.user);

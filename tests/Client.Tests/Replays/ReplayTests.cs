@@ -52,6 +52,20 @@ public sealed class ReplayTests : PlayedBattleTest
         Assert.Equal(1, Clock.Scale);
     }
 
+    [Fact]
+    public void It_is_seen_where_it_was_fought_whoever_was_at_home_there()
+    {
+        const int Fought = 6;
+        AwaitHand(1 / 20.0);
+        var (arenas, home) = (SceneRenderMgr.instance.GetArenasSelector()!, LibModel.Instance.OurCurrentArena);
+        var replay = ReplayExamples.Make(seed: 1);
+        (replay.battle_options.arena, replay.battle_options.blue.arena, replay.battle_options.red.arena) = (Fought, home, 2);
+        Play(replay);
+        Until(() => arenas.LastArena == Fought);
+        Battle.ToBuilder();
+        Until(() => arenas.LastArena == home);
+    }
+
     static void Play(SyncData.Replay replay)
     {
         ReplayHelper.instance.PlayReplay(replay);

@@ -91,7 +91,7 @@ public sealed class ResultTests : FormTest
         Frames(3);
         Assert.InRange(int.Parse(brass.RewardName.text.Split(' ')[0]), 1, 249);
         Frames(10);
-        Assert.Equal(("250 Brass", "+1\u00A0500"), (brass.RewardName.text, league.LeagueRewardPointsText.text));
+        Assert.Equal(("250 Brass", "+1\u00A0500 Points"), (brass.RewardName.text, league.LeagueRewardPointsText.text));
         Assert.Equal((false, true, false), (league.RewardCoinsGroup.Active, league.LeagueRewardPointsGroup.Active, league.LeagueRewardTokensGroup.Active));
         Assert.Equal(GlobalConstants.FormVorrakBattleResultConstants.AllCellsFilled, crate.RewardName.text);
 

@@ -22,16 +22,7 @@ public sealed class OwnedCrateTests : StartedGameTest
     public void Cogs_buy_the_Captains_Crate_which_holds_only_his_parts()
     {
         const int Cogs = 150, CaptainsCrate = 7;
-        StartGame();
-        Network.End();
-        using (var file = new SqliteConnection($"Data Source={Path.Combine(Device.DataFolder, "server.db")};Pooling=False"))
-        {
-            file.Open();
-            using var gift = file.CreateCommand();
-            gift.CommandText = $"update accounts set world = json_set(world, '$.user.stats.coins', {Cogs})";
-            gift.ExecuteNonQuery();
-        }
-        StartGame();
+        StartWith("$.user.stats.coins", $"{Cogs}");
 
         var before = Owned();
         var shelf = Rules.Model.our_world!.Map("vx_pack_shop")!.Keys;
@@ -50,6 +41,39 @@ public sealed class OwnedCrateTests : StartedGameTest
         Assert.Equal(Cogs - price, Rules.Model.VorrakCoins);
 
         static int Read(string place, string name) => Rules.Model.GetFromOurWorldNoDry("vx_pack_shop", place, name);
+    }
+
+    [Fact]
+    public void A_crate_that_is_on_its_way_costs_Glints_only_after_a_question()
+    {
+        const int Driftwood = 101, Hour = 3600;
+        StartWith("$.vx_packs.1st", $$"""json('{"pack_code": {{Driftwood}}, "at": {{DateTimeOffset.UtcNow.ToUnixTimeSeconds() + Hour}}}')""");
+        var (view, glints) = (App.get.VorrakBuilderMapView!, Rules.Model.VorrakRedmin);
+        view.ActiveTool!.Open(new ArenaPackInfoTool(view, PackOpenModeType.OpenNow, Driftwood, "1st", default));
+        Await(() => Crate is { Act: CrateAct.Told } && Scene.First<UIFormPackInfo>() is { OptionalButton.Works: true }, 0.05);
+        Frames(20);
+        Click(Scene.First<UIFormPackInfo>()!.OptionalButton.Object);
+        Await(() => Scene.First<UIFormMessageBox>()?.IsIdleState() == true, 0.05);
+        Frames(20);
+        Assert.Equal(glints, Rules.Model.VorrakRedmin);
+        Click(Scene.First<UIFormMessageBox>()!.ButtonYes.Object);
+        SeeAll();
+        Assert.InRange(Rules.Model.VorrakRedmin, glints - 4, glints - 1);
+    }
+
+    // What a player could only have later
+    void StartWith(string path, string value)
+    {
+        StartGame();
+        Network.End();
+        using (var file = new SqliteConnection($"Data Source={Path.Combine(Device.DataFolder, "server.db")};Pooling=False"))
+        {
+            file.Open();
+            using var gift = file.CreateCommand();
+            gift.CommandText = $"update accounts set world = json_set(world, '{path}', {value})";
+            gift.ExecuteNonQuery();
+        }
+        StartGame();
     }
 
     static List<CardItem> SeeAll()

@@ -86,6 +86,21 @@ public sealed class ShopTests : FormTest
         Assert.Equal((dialog, true), (shop.ChildTool, Page.Works));
     }
 
+    /// <summary>Only testers have a store that sells.</summary>
+    [Fact]
+    public void Whoever_lacks_Glints_on_a_page_of_the_shop_comes_back_to_the_shop_for_them()
+    {
+        Payments.get.Store = new Payments_Impl_Android(new PracticeStore());
+        var shop = Open();
+        shop.Open(new EmptyTool()).ShowBuySpiceDialog(new(99, ResourceType.redmin));
+        Settle();
+        Assert.Equal("Enter shop", Shown<UIFormMessageBox>()!.YesButtonCounter.Object.GetBelow<WzText>()!.text);
+        Click(Shown<UIFormMessageBox>()!.ButtonYes.Object);
+        Settle();
+        Assert.Equal((false, null), (shop.IsDestroying, shop.ChildTool));
+        Assert.Equal(100, Page.redminsLayout.Rows.Cast<UIArenaShopRedminWidget>().Single(row => row.Selected).Data!.Amount);
+    }
+
     [Fact]
     public void An_offer_leaves_when_its_time_is_over()
     {

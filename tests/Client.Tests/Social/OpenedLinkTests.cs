@@ -63,6 +63,7 @@ public sealed class OpenedLinkTests : StartedGameTest
         var form = Scene.First<UIFormLoginInput>()!;
         form.LoginWidgetText = "Odile";
         Click(form.OkButton.Object);
+        Agree();
         Await(() => Rules.Model.Squad.squadId == squad, Frame);
 
         // Whoever opens it once more hears why nothing comes of it.

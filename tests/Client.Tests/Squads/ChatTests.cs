@@ -51,6 +51,12 @@ public sealed class WaitingChatTests : StartedGameTest
         Rules.User.RestVoice(1);
         Await(() => Chat.InputTextGroup.Active && !Chat.BannedTextSprite.Object.Active, Frame);
         Assert.Equal("6", Chat.Input.Message);
+
+        // In a squad one day, he still finds the chat that he knows.
+        MapView.CloseWhatIsInFront();
+        ((MainVorrakTool)App.get.VorrakMapView!.ActiveTool!).EndBattleClickedHandler();
+        Await(static () => App.get.VorrakBuilderMapView != null, Frame);
+        Assert.Equal((int)UIChatDisplayManager.ChatMode.GlobalChat, PlayerPrefsManager.GetInt("last_opened_chat_mode", 0));
     }
 
     static void OpenChat()
@@ -144,6 +150,12 @@ public sealed class SquadLinesTests : EngineTest
     [Fact]
     public void Nobody_hears_whom_they_have_muted_not_even_among_everybody()
     {
+        // As the game is served, nobody finds whom they have muted after a new start.
+        ChatMuteHelper.Mute("Al");
+        ChatMuteHelper.PlayerNames.Clear();
+        ChatMuteHelper.Refresh();
+        Assert.Empty(ChatMuteHelper.PlayerNames);
+        Rules.Config.Value<JsonMap>("features")!["save_muted_players_in_chat"] = new JsonMap { [Feature.GetKey()] = 0 };
         ChatMuteHelper.Mute("Bo");
         Say("Bo", ChatMessageMode.Message);
         var heard = Say("Al", ChatMessageMode.Message);

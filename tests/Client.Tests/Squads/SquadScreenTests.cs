@@ -144,14 +144,8 @@ public sealed class SquadScreenTests : FormTest
         var papers = Scene.First<UICreateSquadContentWidget>()!;
         papers.SquadNameInput.Message = name;
         papers.OnCreateSquad();
-        Assert.Equal(isAsked, screen.ChildTool!.ChildTool is MessageBoxTool);
-        if (isAsked)
-        {
-            Until(() => Shown<UIFormMessageBox>() != null);
-            Shown<UIFormMessageBox>()!.YesClickHandler();
-            // The shortfall is offered for Glints.
-            Until(() => screen.ChildTool!.ChildTool is BuyForSpiceTool { ChildTool: not null });
-        }
+        // The shortfall is offered for Glints, before anything is agreed to.
+        Assert.Equal(isAsked, screen.ChildTool!.ChildTool is BuyForSpiceTool { ChildTool: not null });
         Frames(5);
         Assert.Equal((brass, true), (LibModel.Instance.our_world!.Map("user")!.Map("stats")!.Get("minerals", 0), papers.Content.Active));
         screen.Destroy();

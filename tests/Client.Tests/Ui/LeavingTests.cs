@@ -54,6 +54,7 @@ public sealed class LeavingTests : FormTest
         view.ActiveTool.ChildTool.IgnoreAndroidBackButton = false;
         // Whoever writes only stops writing.
         new SceneObject("Field", Question!.Object).Add<TextField>().Activate();
+        Feed(InputEvent.Type("Dear"));
         Back();
         Assert.NotNull(Question);
         Back();

@@ -118,6 +118,17 @@ public class CollectionTests
         Assert.False(decks.SaveChosenItemToDeck(new CardItem(player.Context) { Code = Flarist }, decks.GetCardItem(Porter), 1, deck));
     }
 
+    [Theory]
+    [InlineData(1, 2, true)]
+    [InlineData(1, 1, false)] // nobody parts with the only one
+    [InlineData(2, 1, true)]
+    [InlineData(2, 0, false)]
+    public void A_card_can_be_sent_while_its_kind_stays(int level, int count, bool canBeSent)
+    {
+        var player = new Player { [$"vx_techs/{Porter}/level"] = level, [$"vx_techs/{Porter}/count"] = count };
+        Assert.Equal(canBeSent, player.Context.Presets.GetCardItem(Porter).CanBeDonated);
+    }
+
     [Fact]
     public void The_shop_sells_at_its_prices_and_for_a_day()
     {

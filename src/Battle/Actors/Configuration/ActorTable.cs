@@ -6,7 +6,8 @@ namespace Vorrak;
 /// The properties of all actors at all levels, asked from the configuration's scripts when they are first needed.
 /// Any thread may ask, so that all battles under one configuration can share it.
 /// </summary>
-public sealed class ActorTable(ScriptHost scripts, CardTable cards)
+/// <param name="askCommand">Tells the properties of an actor at a level where scripts don't.</param>
+public sealed class ActorTable(ScriptHost scripts, CardTable cards, Func<int, int, JsonMap?> askCommand)
 {
     const string ACTOR_DATA_FUNC = "get_actor_data";
     const string GET_CLONE_LEVEL_BY_RARITY_FUNC_NAME = "get_clone_level_by_rarity";
@@ -31,8 +32,8 @@ public sealed class ActorTable(ScriptHost scripts, CardTable cards)
 
     ActorConfig? Make(int actorCode, int level)
     {
-        var table = scripts.CallForMap(ACTOR_DATA_FUNC, actorCode, level);
-        if (table.Count == 0)
+        var table = scripts.Has(ACTOR_DATA_FUNC) ? scripts.CallForMap(ACTOR_DATA_FUNC, actorCode, level) : askCommand(actorCode, level);
+        if (table is not { Count: > 0 })
             return null;
         var config = new ActorConfig { ActorCode = actorCode, ActorLevel = level };
         ActorProperties.Fill(config, table);

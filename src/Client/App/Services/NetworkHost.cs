@@ -12,6 +12,9 @@ sealed class NetworkHost : INetworkHost
     /// <summary>There is one harbour, and no other machine for it.</summary>
     public string? BackupHost => null;
 
+    public string? NameElsewhere => NameOnConsole is { Length: > 0 } tag ? tag : SocialAPI.isInstantinated ? SocialAPI.get.SocialUser.name : null;
+    public string? NameOnConsole => XboxLiveManager.XboxTagName;
+
     public void RestartApp(bool clearSavedActions) => App.get.RestartApp(clearSavedActions);
 
     public void StopReReceiveResponse() => App.get.StopReReceiveResponse();

@@ -10,11 +10,11 @@ public static class Services
     {
         ClientLog.Start();
         wzGALogger.Start();
-        var secrets = new Secrets(Device.DataFolder);
+        var secrets = new Secrets(Device.DataFolder, () => LocalServer.KeyIn(Device.DataFolder));
         var cipher = secrets.ProtocolCipher();
         var preferences = new PlayerPrefs(new EnginePreferences(), cipher, Device.Secret);
-        // Without a secret of one's own nothing is spoken.
-        var config = new Config(new ConfigConstants { tts_secret = secrets.Get("tts_secret", () => "") });
+        // Whoever runs a server with a speech service hands out the secret of that, too.
+        var config = new Config(new ConfigConstants { tts_secret = secrets.Find(Secrets.TTS_SECRET) ?? "" });
         var texts = new Texts(config) { ShowsMissing = Feature.IsItStage() };
         JobManager.Create();
         PerformanceMonitor.Create();

@@ -121,13 +121,12 @@ sealed class Answers(App app)
     // Nobody is torn out of a battle of their own, nor off the way into one.
     IEnumerator<Wait?> Play(SyncData.Replay replay)
     {
-        var arena = Math.Max(replay.battle_options.blue.arena, replay.battle_options.red.arena);
         if (!MayPlay())
         {
             app.ShowMessage(GlobalConstants.ShareStrings.LinkWaits);
             yield return Wait.While(static () => !IncomingLinks.LobbyIsFree);
         }
-        ReplayHelper.Prepare(app.GetCurrentMapView().OrNull()?.ActiveTool, replay, arena, MayPlay, () => ReplayScreens.PlayFromLobby(replay),
+        ReplayHelper.Prepare(app.GetCurrentMapView().OrNull()?.ActiveTool, replay, MayPlay, () => ReplayScreens.PlayFromLobby(replay),
             late: () => Job.make(Play(replay)));
 
         bool MayPlay() => app.BattleKind is null or { Replay: not null };

@@ -41,7 +41,7 @@ sealed class BubblePainter(ProgressBblArenaPropHolder look)
 
     public void Paint(ProgressBblArenaMgr.ProgressBarBubble bar, bool forceHP)
     {
-        var kind = look.Of(bar.Type);
+        var kind = bar.IsSmall ? look.LiteUnit : look.Of(bar.Type);
         var side = bar.IsEnemy ? look.Red : look.Blue;
         var color = White(bar.FadeValue);
         var height = screen.Y / density;
@@ -64,7 +64,8 @@ sealed class BubblePainter(ProgressBblArenaPropHolder look)
                 PaintNumber(look.Digits, bar.HP, low + new Vector2(Round(number.X), Round(number.Y)), look.HPSize, color);
         }
         Add(side.LvlPlate, plate, new Vector2(kind.Plate), color);
-        PaintNumber(look.LevelDigits, bar.Lvl, plate + new Vector2(Round(kind.Plate / 2)), kind.Level, color);
+        if (kind.Level > 0)
+            PaintNumber(look.LevelDigits, bar.Lvl, plate + new Vector2(Round(kind.Plate / 2)), kind.Level, color);
         if (bar.AgroIconIsShown)
             Add(look.AgroIcon, at + new Vector2(-Round(look.AgroIcon.Size.X / 2), Round(kind.Plate / 2 + 2)), look.AgroIcon.Size, color);
     }

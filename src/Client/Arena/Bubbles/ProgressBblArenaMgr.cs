@@ -110,15 +110,23 @@ public sealed class ProgressBblArenaMgr : SubsystemMgrBase<ProgressBblArenaMgr>
         /// <summary>What is left each frame of the lost part that trails behind.</summary>
         const float TrailLeft = 0.8f;
 
+        /// <summary>From which crowding on it is small, and after how many seconds it believes that a crowd has come or gone.</summary>
+        const float SmallFrom = 0.3f, ComesAfter = 0.4f, GoesAfter = 2;
+
         public Vector3 WorldPos;
         public float HeightOffset, CurrentValue;
         public bool ProgressIsShown, AgroIconIsShown, NeedStartBlink, IsEnemy;
         public PROGRESS_TYPE_ENUM Type;
         public int Lvl, HP;
 
+        /// <summary>How many others are around its owner, from 0 to 1. In a crowd it is as small as that of swarm folk, so that faces can be seen.</summary>
+        public float Crowding;
+
         /// <summary>Where the trail ends.</summary>
         internal float InertionValue;
         internal float BlinkValue, FadeValue;
+        internal bool IsSmall;
+        float doubt;
         internal Vector2 OnScreen;
 
         /// <summary>False when nothing of it is to be seen any more.</summary>
@@ -127,12 +135,21 @@ public sealed class ProgressBblArenaMgr : SubsystemMgrBase<ProgressBblArenaMgr>
             FadeValue = CurrentValue > 0 ? 1 : FadeValue - look.FedeoutSpeed * seconds;
             if (FadeValue <= 0)
                 return false;
+            FitIn(seconds);
             InertionValue = Math.Max(CurrentValue, float.Lerp(CurrentValue, InertionValue, TrailLeft));
             if (NeedStartBlink)
                 BlinkValue = 1;
             NeedStartBlink = false;
             BlinkValue = Math.Max(0, BlinkValue - look.BlinkSpeed * seconds);
             return true;
+        }
+
+        void FitIn(float seconds)
+        {
+            var isCrowded = Type <= PROGRESS_TYPE_ENUM.MAP_HEAVY && Crowding > SmallFrom;
+            doubt = isCrowded == IsSmall ? 0 : doubt + seconds;
+            if (doubt > (IsSmall ? GoesAfter : ComesAfter))
+                IsSmall = isCrowded;
         }
     }
 

@@ -35,7 +35,7 @@ public sealed class ProgressBblArenaPropHolder
     {
         public Vector2 Size;
 
-        /// <summary>The side of the plate with the level, and the height of its digits.</summary>
+        /// <summary>The side of the plate with the level, and the height of its digits; 0 for none.</summary>
         public float Plate, Level;
         public bool ShowsHP;
     }

@@ -31,6 +31,8 @@ public sealed class CueEffects
         {
             if (Sound != "" && WzAudioManager.isInstantinated)
                 WzAudioManager.get.PlaySoundAtPoint(Sound, position);
+            if (AreaRadius == 0)
+                size *= Crowd.instance.SizeOfBlow(position);
             Vorrak.Effect.Play(Effect, position, turn: rotation, scale: size * Scale, roll: roll, isEnemy: isEnemy);
         }
     }

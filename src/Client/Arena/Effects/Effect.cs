@@ -23,7 +23,9 @@ public static class Effect
             return null;
         // Its particles are born as large as it is when it begins.
         effect.LocalScale = new Vector3(scale);
-        effect.Get<ParticleSystem>()?.Roll = roll;
+        var particles = effect.Get<ParticleSystem>();
+        particles?.Roll = roll;
+        Crowd.instance.Thin(particles, place);
         effect.Active = true;
         ArenaAutoDisableObject.LinkAndSetup(effect, LifetimeHolder.GetLifetime(effect, lifetime), initialAutoScale: Vector3.One);
         return effect;

@@ -22,7 +22,8 @@ sealed class ArenaMarker
 
     /// <param name="at">In pixels.</param>
     /// <param name="control">What of the interface lies there.</param>
-    public void Step(Vector2 at, UINavigation? control)
+    /// <param name="begins">The key that is pressed has called the marker, and only shows where it is.</param>
+    public void Step(Vector2 at, UINavigation? control, bool begins)
     {
         var hit = VorrakCamera.get.GetRayAndHit(at);
         if (Choose())
@@ -31,16 +32,22 @@ sealed class ArenaMarker
         if (at != last || Clock.RealNow < showUntil)
             Navigation.OnMarkerMoved.Tell(hit);
         last = at;
-        if (Input.Pressed(PadButton.West) || (Input.Pressed(PadButton.South) || KeyMark.IsEnterPressed) && control == null)
+        if (Input.Pressed(PadButton.West) || (Input.Pressed(PadButton.South) || KeyMark.IsEnterPressed && !begins) && control == null)
         {
             showUntil = Clock.RealNow + ChangeShows;
             Navigation.JoystickDeployButtonEvent.Tell(hit.Hit);
         }
     }
 
-    public void Leave() => last = default;
+    public void Leave()
+    {
+        if (last != default)
+            Navigation.OnMarkerLeft.Tell();
+        last = default;
+    }
 
-    static bool Choose()
+    /// <summary>True when the player picks something.</summary>
+    public static bool Choose()
     {
         var slot = Array.FindIndex(slots, Input.Pressed);
         var card = slot >= 0 ? slot : KeyMark.Card;

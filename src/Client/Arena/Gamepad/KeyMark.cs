@@ -4,8 +4,8 @@ using Vantorel.Engine;
 namespace Vantorel;
 
 /// <summary>
-/// The keyboard's share in the marker: arrows and Tab call it, over an arena the numbers of the cards, too, and whatever else the player takes into his
-/// hands sends it away.
+/// The keyboard's share in the marker: arrows and Tab call it, and whatever else the player takes into his hands sends it away. Over an arena Enter and
+/// the Captain's number call it, too, but neither Tab nor the number of a card: whoever picks that while he plays with the mouse aims with the mouse.
 /// </summary>
 sealed class KeyMark
 {
@@ -35,8 +35,8 @@ sealed class KeyMark
     {
         if (Input.PadInUse || IsMouseUsed())
             return Leads = false;
-        return !Leads && (Leads = ReadTab() != null || !InputProxy.AnyInputIsActive && HeldDirection.IsKeyPressed
-            || (Card != null || IsCaptainPressed) && ArenaMarker.IsThere);
+        return !Leads && (Leads = !InputProxy.AnyInputIsActive && HeldDirection.IsKeyPressed
+            || (ArenaMarker.IsThere ? IsCaptainPressed || IsEnterPressed : ReadTab() != null));
     }
 
     /// <summary>Where the arrows push the marker, as a stick would.</summary>
@@ -53,8 +53,11 @@ sealed class KeyMark
     public static int? ReadTab() => !Input.Pressed(Key.Tab) || Array.Exists(commands, Input.Held) ? null
         : Input.Held(Key.LeftShift) || Input.Held(Key.RightShift) ? -1 : 1;
 
+    // A card under the mouse stays there until it is dropped, however long the mouse rests.
     static bool IsMouseUsed()
     {
+        if (Input.Held(MouseButton.Left) || Input.Touches.Count > 0)
+            return true;
         foreach (var e in Input.Events)
             if (e.Kind is InputKind.MouseMove or InputKind.MouseDown or InputKind.Wheel or InputKind.TouchBegan)
                 return true;

@@ -19,6 +19,7 @@ sealed class MarkerDriver(Navigation navigation)
 
     readonly HeldDirection cross = new();
     readonly ArenaMarker arena = new();
+    readonly AimRim rim = new();
     readonly ListSteps lists = new();
     readonly FocusKeeper focus = new();
     readonly KeyMark keys = new();
@@ -52,19 +53,23 @@ sealed class MarkerDriver(Navigation navigation)
             Switch(!navigation.Active);
         if (!navigation.Active)
         {
+            if (ArenaMarker.IsThere)
+                ArenaMarker.Choose();
             PressMain();
             return;
         }
         Equip();
         // Without a form in front, the arena is what the player aims at.
         var aims = ArenaMarker.IsThere;
-        if (aims && !wasAiming)
+        if (!aims)
+            arena.Leave();
+        else if (!wasAiming)
             navigation.Marker.AnchoredPosition = aimedAt;
         wasAiming = aims;
         Move(aims);
         aimedAt = aims ? navigation.Marker.AnchoredPosition : !Navigation.JoystickDeployButtonEvent.IsHeard ? default : aimedAt;
         if (aims)
-            arena.Step(Place, Target);
+            arena.Step(Place, Target, begins);
         // The key that calls the marker only shows where it is.
         else if (cross.Read() is { } direction && !begins)
             StepTo(direction);
@@ -118,7 +123,10 @@ sealed class MarkerDriver(Navigation navigation)
         var marker = navigation.Marker;
         if (aims || way != Vector2.Zero)
         {
+            var from = Place;
             marker.AnchoredPosition += way;
+            if (aims && rim.Stop(from, Place) is { } edge && navigation.ScreenRect.ScreenToLocal(edge, Camera, out var held))
+                marker.AnchoredPosition = held;
             GoTo(aims ? UnderMarker() : UINavigation.Find(marker, Camera, way, navigation.ScreenRect));
         }
         else

@@ -17,6 +17,12 @@ public sealed class Navigation : MonoSingleton<Navigation>
     public static News<VorrakCamera.RayAndHitData> OnMarkerMoved { get; private set; } = new();
     public static News<VorrakCamera.RayAndHitData> OnMarkerUpdate { get; private set; } = new();
 
+    /// <summary>Something else is in the player's hands, or lies in front of the arena.</summary>
+    public static News OnMarkerLeft { get; private set; } = new();
+
+    /// <summary>Where the marker has to stop on its way over the arena, from one point of it to another. Without an answer it goes on.</summary>
+    public static Func<Vector3, Vector3, AimEdge?>? AimLimit { get; set; }
+
     /// <summary>The place of a card in the hand, or that the Captain's button is meant instead.</summary>
     public static News<(int Card, bool IsCaptain)> JoystickSelectCardEvent { get; private set; } = new();
     public static News JoystickSelectPrevious { get; private set; } = new();
@@ -62,7 +68,8 @@ public sealed class Navigation : MonoSingleton<Navigation>
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        (OnMarkerMoved, OnMarkerUpdate, GamePadRightStickXIsPressedEvent) = (new(), new(), new());
+        AimLimit = null;
+        (OnMarkerMoved, OnMarkerUpdate, OnMarkerLeft, GamePadRightStickXIsPressedEvent) = (new(), new(), new(), new());
         (JoystickSelectCardEvent, JoystickSelectPrevious, JoystickSelectNext, JoystickDeployButtonEvent) = (new(), new(), new(), new());
     }
 }

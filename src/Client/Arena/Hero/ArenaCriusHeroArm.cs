@@ -32,8 +32,8 @@ public sealed class ArenaCriusHeroArm : ArenaHeroArmBase
             StartDeathSlowdown_fromAnimator();
     }
 
-    [Given] public void StartDeployAnimation_fromAnimator() => Spin(DeployRotationCurve);
-    [Given] public void StartActivationAnimation_fromAnimator() => Spin(ActivationRotationCurve);
+    public void StartDeployAnimation_fromAnimator() => Spin(DeployRotationCurve);
+    public void StartActivationAnimation_fromAnimator() => Spin(ActivationRotationCurve);
     public void StartReloadAnimation_fromAnimator() => Spin(ReloadRotationCurve);
 
     public void StartDeathSlowdown_fromAnimator()

@@ -17,6 +17,9 @@ public sealed class ArenaHeroViewControllerBase : ArenaUnitViewController, IAren
     /// <summary>Less than that, in degrees, nobody sees.</summary>
     const float LeastKickback = 0.01f;
 
+    /// <summary>In seconds: whoever sees him for the first time after that finds him in his place.</summary>
+    const float LongestArrival = 3;
+
     static readonly int moveStateSpeedMul = Animator.Id("MoveStateSpeedMul");
     static readonly Dictionary<SHIELD_SOUND_TYPE, string> SHIELD_SOUND_MAP = new()
     {
@@ -90,7 +93,8 @@ public sealed class ArenaHeroViewControllerBase : ArenaUnitViewController, IAren
 
         waitsForActivation = !actor.ActorData.Activated;
         var state = actor.ActorData.NextState.LogicalState.Type();
-        SetMainAnimationState(actor.ActorData.Activated ? state : state == StateType.Delay ? StateType.Deploy : StateType.Stay, in_force: true);
+        var arrives = state == StateType.Delay && AgeOf(actor) < LongestArrival;
+        SetMainAnimationState(actor.ActorData.Activated ? state : arrives ? StateType.Deploy : StateType.Stay, in_force: true);
         leftStateBefore = StateType.Deploy;
         abilityBefore = rightActor == null ? ARM_ABILITY_STATE.DISABLE : GetAbilityStateFromActor(rightActor);
         RightHand?.SetArmAbilityStateForce(abilityBefore);

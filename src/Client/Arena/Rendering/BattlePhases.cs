@@ -26,10 +26,10 @@ sealed class BattlePhases
     /// <summary>An actor is about to be seen for the first time.</summary>
     public void CheckFirstCard(Actor actor)
     {
-        if (firstCardWas || actor.IsMainTower() || actor.IsSecondaryTower())
+        if (firstCardWas || actor.IsMainTower() || actor.IsSecondaryTower() || Arena is not { } arena)
             return;
         firstCardWas = true;
-        Arena?.OnBattleEvent(BattleEventEnum.FIRST_CARD_WAS_USED);
+        arena.OnBattleEvent(BattleEventEnum.FIRST_CARD_WAS_USED);
     }
 
     public void TellDeath(Actor actor)

@@ -2,7 +2,7 @@ using Vantorel.Engine;
 
 namespace Vorrak;
 
-/// <summary>Keeps a sky far behind every scene, with a camera of its own. The present scenes bring their own air, so it has no template.</summary>
+/// <summary>Keeps a sky far behind every scene that leaves room for it, with a camera of its own.</summary>
 public sealed class ArenaEnvironmentMgr : SubsystemMgrBase<ArenaEnvironmentMgr>
 {
     const string ENVIRONMENT_PREFAB_NAME = "ArenaEnvironment";

@@ -30,7 +30,12 @@ public sealed class ArenaEnvironmentViewController : Component
     }
 
     /// <param name="transform">Null for the camera of the scene.</param>
-    public void SetCustomTransform(SceneObject? transform) => CurrentTransform = transform ?? sceneCamera;
+    public void SetCustomTransform(SceneObject? transform)
+    {
+        CurrentTransform = transform ?? sceneCamera;
+        // The camera of battles looks down at clouds that fill its whole picture.
+        EnvironmentCameraTransform.Get<Camera>()?.Enabled = CurrentTransform != sceneCamera;
+    }
 
     public void SetSkyBoxVisibility(bool visible) => SkyBox?.Active = visible;
 

@@ -28,6 +28,9 @@ public class ArenaSceneViewControllerBase : Component
     /// <summary>Clouds, ships and other islands. On the map, where it stands among all others, it has none.</summary>
     public SceneObject? Surroundings;
 
+    /// <summary>Shafts and breaths of light, which are right only for who looks down at the field.</summary>
+    public SceneObject? Sun;
+
     /// <summary>The ground on which both sides stand. The map shows it as a toy with fewer edges.</summary>
     public ModelRenderer? Banks;
 

@@ -17,7 +17,10 @@ public class ArenaUnitViewController : ArenaBodyViewController, IArenaDamageHigh
     TickPath path;
     BodyWeight weight;
     BodyCollider? hull;
-    FlightRoom? room;
+    ElbowRoom? elbows;
+
+    /// <summary>How far it is seen beside its place, and so beside its way.</summary>
+    Vector3 aside;
     bool hitsArea;
 
     /// <summary>How fast it turns, in parts a second: when it looks there almost, and when it looks away.</summary>
@@ -57,12 +60,12 @@ public class ArenaUnitViewController : ArenaBodyViewController, IArenaDamageHigh
             weight.Begin(ScaleOnDamageTransform);
         if (in_actorViewData is not { ActorObj: var actor })
             return;
+        aside = Vector3.Zero;
         path.Begin(MoveTransform.Position, actor.AIOwner.CurrentTick);
+        // A Captain's parts keep their size.
+        (elbows ??= new(actor.IsMainTower() ? null : Body?.Bones[0].Parent)).Begin(MoveTransform.Position, actor.Properties, actor.IsEnemy);
         if (actor.Properties.FlyingHeight > 0)
-        {
-            (room ??= new()).Begin(MoveTransform.Position, actor.Properties.CollisionRadius);
             Body?.Nearer = OverHeads;
-        }
         hitsArea = actor.Properties.AreaDamageRadius > 0;
         if (NeedUsePhysCollider)
             (hull ??= new(this)).Show(actor.Properties.FlyingHeight > 0);
@@ -100,7 +103,9 @@ public class ArenaUnitViewController : ArenaBodyViewController, IArenaDamageHigh
         base.OnEveryTickUpdateStart();
         if (Record is not { ActorObj: var actor })
             return;
-        path.NextTick(MovingState.GetConvertedVectorFromInt2(actor.Position), actor.AIOwner.CurrentTick, MoveTransform.Position);
+        // Before a Captain wakes he is a light.
+        elbows?.Stays = actor.IsMainTower() && !actor.ActorData.Activated;
+        path.NextTick(MovingState.GetConvertedVectorFromInt2(actor.Position), actor.AIOwner.CurrentTick, MoveTransform.Position - aside);
     }
 
     public override void UpdateMove(float tickProgress)
@@ -108,11 +113,11 @@ public class ArenaUnitViewController : ArenaBodyViewController, IArenaDamageHigh
         base.UpdateMove(tickProgress);
         if (Record is not { ActorObj: var actor })
             return;
-        var position = path.At(tickProgress);
-        if (room != null)
-            position = room.Spread(position);
+        var place = path.At(tickProgress);
+        var position = elbows?.Spread(place) ?? place;
+        aside = position - place;
         MoveTransform.Position = position;
-        MoveHealthBubble(position);
+        MoveHealthBubble(position, elbows == null ? 0 : Crowd.instance.At(elbows.Middle));
         var turned = TurnTowards(Goal(actor, position) - position);
         if (ScaleOnDamageTransform != Object)
             weight.Update(ScaleOnDamageTransform, turned,
@@ -143,7 +148,7 @@ public class ArenaUnitViewController : ArenaBodyViewController, IArenaDamageHigh
     public override void OnDeath()
     {
         base.OnDeath();
-        room?.End();
+        elbows?.End();
         hull?.Hide();
         if (NeedPlayOnDeathSparcleFX && DamagePoint != null && Record != null)
             DeathSparks.Play(this, Record.ActorObj);
@@ -152,7 +157,7 @@ public class ArenaUnitViewController : ArenaBodyViewController, IArenaDamageHigh
     public override void OnReleaseGameObj()
     {
         base.OnReleaseGameObj();
-        room?.End();
+        elbows?.Release();
         hull?.Hide();
         ArenaUnitDeathEffectMgr.instance.ClearUnitFromDeathEffect(this);
     }
@@ -166,14 +171,17 @@ public class ArenaUnitViewController : ArenaBodyViewController, IArenaDamageHigh
                 GetTargetPos(out var target, out var exists);
                 return exists ? target : position;
             case StateType.Moving or StateType.Jumping:
-                var destination = MovingState.GetConvertedVectorFromInt2(actor.Position);
+                var destination = MovingState.GetConvertedVectorFromInt2(actor.Position) + aside;
                 // Halfway between this step and the next, it cuts corners like somebody who knows the way.
                 return actor.ActorData.PathPoint is not { } next ? destination
-                    : position + Direction(destination - position) + Direction(MovingState.GetConvertedVectorFromInt2(next) - position);
+                    : position + Direction(destination - position) + Direction(MovingState.GetConvertedVectorFromInt2(next) + aside - position);
             default:
                 return position;
         }
     }
+
+    /// <summary>Since he was sent out, in seconds.</summary>
+    protected static float AgeOf(Actor actor) => (float)(actor.AIOwner.CurrentTick - actor.DeployTick) / actor.AIOwner.TicksPerSecond;
 
     /// <summary>Turns a little and answers by how many degrees, to the right above 0.</summary>
     float TurnTowards(Vector3 way)

@@ -245,6 +245,9 @@ public abstract class ArenaViewControllerBase : Component, IVfxInstantiateUser, 
     /// <summary>How high its body reaches, in metres.</summary>
     public float BodyTop => Body?.Top ?? 0;
 
+    /// <summary>The same as it is seen from above, see <see cref="Mesh.Crest"/>.</summary>
+    public float BodyCrest(float slope) => Body?.Crest(slope) ?? 0;
+
     protected ModelRenderer? Body => body ??= Object.GetBelow<ModelRenderer>(inactiveToo: true);
 
     /// <summary>In battle units.</summary>
@@ -316,7 +319,7 @@ public abstract class ArenaViewControllerBase : Component, IVfxInstantiateUser, 
     }
 
     /// <summary>Puts the actor's view where it has come to, and what hangs over it.</summary>
-    protected void MoveHealthBubble(Vector3 position) => health.MoveTo(position);
+    protected void MoveHealthBubble(Vector3 position, float crowding = 0) => health.MoveTo(position, crowding);
 
     // Most wear nothing, and many of them come in the middle of a battle: so it leaves no garbage.
     IViewPart[] FindParts()

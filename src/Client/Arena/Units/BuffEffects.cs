@@ -33,6 +33,13 @@ sealed class BuffEffects(ArenaViewControllerBase view)
         holder.Power?.SetEffectPowerIndex(1);
     }
 
+    /// <summary>Each tick: in a crowd they hide less.</summary>
+    public void Thin()
+    {
+        foreach (var holder in holders.Values)
+            Crowd.instance.Thin(holder.Particles, view.GetDamagePoint());
+    }
+
     public void Release(int buff) => Release(buff.ToString(CultureInfo.InvariantCulture));
 
     /// <summary>True while it is applied some other times.</summary>
@@ -70,6 +77,7 @@ sealed class BuffEffects(ArenaViewControllerBase view)
     {
         public readonly SceneObject Effect = effect;
         public readonly ArenaIncreasingPowerEffectViewControllerBase? Power = power;
+        public readonly ParticleSystem? Particles = effect.Get<ParticleSystem>();
         public int UseCount = 1;
     }
 }

@@ -57,6 +57,7 @@ sealed class BuffHighlights(ArenaViewControllerBase view)
     /// <summary>Each tick.</summary>
     public void Check(Actor actor)
     {
+        effects.Thin();
         // After a step back in time the same body can have other buffs.
         mustCheck |= actor != lastActor;
         lastActor = actor;

@@ -8,13 +8,19 @@ namespace Vorrak;
 /// </summary>
 sealed class HealthBubble(ArenaViewControllerBase view)
 {
-    const int FromMid = 100, FromHeavy = 800;
+    const int FromHeavy = 800;
 
-    /// <summary>Between the top of a body and its bar, in metres.</summary>
+    /// <summary>Swarm folk are that small in the rules. Their hit points grow with their level.</summary>
+    const int SwarmRadius = 350;
+
+    /// <summary>Between the top of a body and the middle of its bar, in metres.</summary>
     const float Gap = 0.2f;
 
-    /// <summary>Seen from above, a hat reaches that much higher than its top. A bar on it would be red on red.</summary>
-    const float Brim = 0.5f;
+    /// <summary>
+    /// In a battle, a metre along the field is as high on the screen as so many metres of height. So brims and petals reach higher than their tops, and a bar
+    /// on them would be red on red.
+    /// </summary>
+    const float Slope = 1.08f;
 
     ProgressBblArenaMgr.ProgressBarBubble? bar;
     bool comesWithFirstHit;
@@ -43,7 +49,13 @@ sealed class HealthBubble(ArenaViewControllerBase view)
 
     public void Blink() => bar?.NeedStartBlink = true;
     public void MarkAggro(bool on) => bar?.AgroIconIsShown = on;
-    public void MoveTo(Vector3 position) => bar?.WorldPos = position;
+
+    /// <param name="crowding">How many others are around, from 0 to 1.</param>
+    public void MoveTo(Vector3 position, float crowding)
+    {
+        if (bar != null)
+            (bar.WorldPos, bar.Crowding) = (position, crowding);
+    }
 
     /// <summary>It stays, empty, until the view is given back.</summary>
     public void Empty()
@@ -67,9 +79,9 @@ sealed class HealthBubble(ArenaViewControllerBase view)
         var type = actor.IsMainTower() ? ProgressBblArenaMgr.PROGRESS_TYPE_ENUM.TOWER_MAIN
             : actor.IsSecondaryTower() ? ProgressBblArenaMgr.PROGRESS_TYPE_ENUM.TOWER_SIDE
             : record.MaxHP >= FromHeavy ? ProgressBblArenaMgr.PROGRESS_TYPE_ENUM.MAP_HEAVY
-            : record.MaxHP >= FromMid ? ProgressBblArenaMgr.PROGRESS_TYPE_ENUM.MAP_MID
+            : actor.Properties.CollisionRadius > SwarmRadius ? ProgressBblArenaMgr.PROGRESS_TYPE_ENUM.MAP_MID
             : ProgressBblArenaMgr.PROGRESS_TYPE_ENUM.MAP_LITE;
-        bar = ProgressBblArenaMgr.instance.CreateAndRegistryProgressBarBubble(view.MoveTransform.Position, type, actor.IsEnemy, Height(), Left(record));
+        bar = ProgressBblArenaMgr.instance.CreateAndRegistryProgressBarBubble(view.MoveTransform.Position, type, actor.IsEnemy, Height(actor), Left(record));
         bar.ProgressIsShown = actor.IsSecondaryTower() || bar.CurrentValue < 1;
         bar.Lvl = actor.Properties.VisualLevel(RulesContext.Client.Application.IsLevelByRarityOn);
         bar.HP = actor.ActorData.HP;
@@ -78,8 +90,7 @@ sealed class HealthBubble(ArenaViewControllerBase view)
     // Who comes late to a battle finds some who are hurt already.
     static float Left(ActorViewData record) => Math.Min(1, record.ActorObj.ActorData.HP / (float)Math.Max(1, record.MaxHP));
 
-    float Height() =>
-        view.BblProgressHeightOffset != 0
-            ? view.BblProgressHeightOffset
-            : (view.BodyTop + Gap + (view is ArenaUnitViewController ? Brim : 0)) * VorrakCamera.ActorDpiSizeScale;
+    float Height(Actor actor) =>
+        view.BblProgressHeightOffset != 0 ? view.BblProgressHeightOffset
+            : ((AI.IsMainOrSecondaryTower(actor.Properties.ActorCode) ? view.BodyTop : view.BodyCrest(Slope)) + Gap) * VorrakCamera.ActorDpiSizeScale;
 }

@@ -50,7 +50,7 @@ public sealed class BundleSource
         yield return Wait.While(() => !download.IsCompleted);
         IsServerWithout = download.Exception?.GetBaseException() is FileNotFoundException;
         if (!download.IsCompletedSuccessfully)
-            wzLog.Error(nameof(AssetBundlesManager), $"Downloading manifest error! {Reason(download)}");
+            Network.Complain(nameof(AssetBundlesManager), "Downloading manifest error! ", Reason(download));
         done(download.IsCompletedSuccessfully ? ReadManifest(download.Result) : null);
     }
 
@@ -64,9 +64,8 @@ public sealed class BundleSource
             yield return WaitForServer();
             var download = Download(GetBundlesUri(name, isStreamingAsset: false));
             yield return Wait.While(() => !download.IsCompleted);
-            // Whoever leaves the game takes no notice of what was still on its way.
-            if (!download.IsCompletedSuccessfully && !Network.HasEnded)
-                wzLog.Error(nameof(AssetBundlesManager), $"Asset bundle downloading error! {Reason(download)}");
+            if (!download.IsCompletedSuccessfully)
+                Network.Complain(nameof(AssetBundlesManager), "Asset bundle downloading error! ", Reason(download));
             // What a server cannot give has come with the program, unless the server is a newer one.
             bundle = Task.Run(() => (download.IsCompletedSuccessfully ? Keep(download.Result) : null) ?? Shipped());
             yield return Wait.While(() => !bundle.IsCompleted);

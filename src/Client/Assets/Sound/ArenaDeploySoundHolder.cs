@@ -6,6 +6,9 @@ namespace Vorrak;
 /// <summary>How sounds are named after those who make them.</summary>
 public static class ArenaDeploySoundHolder
 {
+    /// <summary>What the name of an arrival ends in that is heard with a call.</summary>
+    public const string VOICE_SUFIX = "_voise";
+
     static readonly ConcurrentDictionary<string, string> names = [];
 
     /// <summary>"Ship's cat Jr." becomes "Ship'sCatJr".</summary>

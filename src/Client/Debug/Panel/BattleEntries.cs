@@ -39,6 +39,7 @@ static class BattleEntries
     [
         PrewarmButton("RED", ActorSide.r),
         PrewarmButton("BLUE", ActorSide.b),
+        Button("Import prewarm data", ImportPrewarmData),
     ];
 
     /// <summary>The choice holds until the program ends.</summary>
@@ -59,6 +60,10 @@ static class BattleEntries
     static UIDebugPanelItem PrewarmButton(string name, ActorSide side) =>
         Button($"Run prewarm data helper {name}", () => PrewarmRun.Run(side), closes: true)
             .Unless(static () => App.get.BattleKind?.Recorder != null ? "It runs already" : null);
+
+    static void ImportPrewarmData() => App.get.ShowMessage(ArenaResourcesManager.get.ImportDependencies() is > 0 and var count
+        ? $"Battles get ready by what {count} actors have asked for. What shall last belongs into content/templates/pool.xml"
+        : $"No recording lies in {Environment.CurrentDirectory}");
 
     static void RunResultTests()
     {

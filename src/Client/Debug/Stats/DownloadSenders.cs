@@ -31,7 +31,7 @@ public static class DownloadSenders
             TallyFiles.get.Send(Route, TallyFiles.Downloads, told, static error =>
             {
                 if (!string.IsNullOrEmpty(error))
-                    wzLog.Error(nameof(StatUtils), "Error publishing obb stat: " + error);
+                    Network.Complain(nameof(StatUtils), "Error publishing obb stat: ", error);
             });
         }
     }

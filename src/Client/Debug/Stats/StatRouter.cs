@@ -75,7 +75,7 @@ sealed class StatRouter
     static void Send(ImmediatelyStatRequest request) => TallyFiles.get.Send(Route, TallyFiles.Stats, request, static error =>
     {
         if (!string.IsNullOrEmpty(error))
-            wzLog.Error(nameof(StatUtils), $"Error while sending stat: {error}");
+            Network.Complain(nameof(StatUtils), "Error while sending stat: ", error);
     });
 
     void Collect(Stat stat)

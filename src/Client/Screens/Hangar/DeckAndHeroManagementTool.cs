@@ -21,6 +21,7 @@ public sealed class DeckAndHeroManagementTool : ToolBase, IHangarScreen
     /// <param name="previousTool">The screen that goes when the Hangar has come.</param>
     public DeckAndHeroManagementTool(MapView? view, ToolBase? previousTool) : base(view)
     {
+        SavedTools.Makers.TryAdd(typeof(DeckAndHeroManagementTool), GetTool);
         (passage, cards, Dressing) = (new(this, previousTool), new(this), new(this, this));
         CurrentPreset = (PresetPosition)PresetManager.Instance.GetSelectedOrActivePreset();
         Dressing.ValidatePresetByHeroesBaseData((int)CurrentPreset);
@@ -35,6 +36,14 @@ public sealed class DeckAndHeroManagementTool : ToolBase, IHangarScreen
             Subscribe(form.BackClickEvent, passage.Leave);
         }, shown: false);
         HasForm<UIFormInvariantContent>(form => Flights = form.Contents.Get<UIReplaceCardInPresetWidget>(), shown: false);
+    }
+
+    /// <summary>Makes it again, after a practice battle.</summary>
+    public static ToolBase GetTool(MapView view, object? saved)
+    {
+        // The camera flies home to the Bridge first, behind the curtain.
+        Places.ShowBridge();
+        return new DeckAndHeroManagementTool(view, previousTool: null);
     }
 
     /// <summary>The half that concerns the Captain.</summary>

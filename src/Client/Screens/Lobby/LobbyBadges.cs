@@ -19,8 +19,7 @@ sealed class LobbyBadges(MainVorrakBuilderTool bridge)
     public void CheckUnclaimedAchievements() => bridge.GetUIForm<UIFormNonCockpitButtons>(static form =>
     {
         QuestsHelper.get.Init();
-        form.SetAchievementsCount(QuestsHelper.get.GetUnclaimedAchievementsCount + SharedBattleAchievements.GetUnclaimedAchievementsCount,
-            SharedBattleAchievements.GetAvailableAchievementsForActiveDeck());
+        form.SetAchievementsCount(QuestsHelper.get.GetUnclaimedAchievementsCount + SharedBattleAchievements.GetUnclaimedAchievementsCount);
     });
 
     public void CheckCardsForAvailableUpdatesInActiveDeck() => bridge.GetUIForm<UIFormCentralMonitors>(static form =>

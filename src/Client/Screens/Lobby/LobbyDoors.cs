@@ -62,11 +62,8 @@ public sealed class LobbyDoors(ToolBase bridge)
             OpenPapers(atLetters: false);
     }
 
-    public void LettersClickHandler()
-    {
-        if (bridge.OpenLoginCheck(static next => next.Doors.LettersClickHandler()))
-            OpenPapers(atLetters: true);
-    }
+    /// <summary>Whoever has no name yet gets letters all the same.</summary>
+    public void LettersClickHandler() => OpenPapers(atLetters: true);
 
     public void TopClickHandler()
     {
@@ -100,7 +97,7 @@ public sealed class LobbyDoors(ToolBase bridge)
     {
         var player = UserInfo.Instance.userName;
         if (UserProfileTool.CheckUserProfileToolAvailable(player, showErrorMessage: true))
-            Open(new UserProfileTool(bridge.View, player, "") { BeginsWithLetters = atLetters });
+            Open(new UserProfileTool(bridge.View, player, RulesContext.Client.User.uniqueIdentifier) { BeginsWithLetters = atLetters });
     }
 
     /// <summary>Whoever has too few cards for a deck is shown where to find some.</summary>

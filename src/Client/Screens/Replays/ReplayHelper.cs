@@ -61,14 +61,14 @@ public sealed class ReplayHelper : ClassSingleton<ReplayHelper>
         });
     }
 
-    /// <summary>Brings everything that a replay needs, then its arena.</summary>
+    /// <summary>Brings everything that a replay needs, then the arena that it was fought in.</summary>
     /// <param name="screen">Where the player waits for it. Nothing can be clicked there meanwhile.</param>
     /// <param name="isWanted">Asked after each wait: the player may have gone elsewhere.</param>
     /// <param name="ready">Plays it.</param>
     /// <param name="late">It is not wanted any more.</param>
-    public static void Prepare(ToolBase? screen, SyncData.Replay replay, int arena, Func<bool> isWanted, Action ready, Action? late = null)
+    public static void Prepare(ToolBase? screen, SyncData.Replay replay, Func<bool> isWanted, Action ready, Action? late = null)
     {
-        var hold = InterfaceHold.On(screen);
+        var (hold, arena) = (InterfaceHold.On(screen), replay.battle_options.Place);
         ArenaAsyncRequestsHelper.get.WaitForReplayCardsAndArena(replay, arena, () =>
         {
             if (isWanted())

@@ -1,4 +1,5 @@
 using Vantorel.Engine;
+using Words = Vantorel.GlobalConstants.FormVorrakBattleResultConstants;
 
 namespace Vorrak;
 
@@ -130,8 +131,8 @@ public sealed class UIBattleResultWidget : UIBase, IItemAnimationable
         {
             RewardLeagueDataAndCoins { Coins: var coins } when HasCoinsAlone => L10N.Format(GlobalConstants.ShopStrings.CoinsCounterText, [Counted(coins)]),
             null or RewardLeagueDataAndCoins => "",
-            { RewardIsUnavailable: true, Code: > 0 } => GlobalConstants.FormVorrakBattleResultConstants.AllCellsFilled,
-            { RewardIsUnavailable: true } => GlobalConstants.FormVorrakBattleResultConstants.EverydaysLimitReached,
+            { RewardIsUnavailable: true, Code: > 0 } => Words.AllCellsFilled,
+            { RewardIsUnavailable: true } => Words.EverydaysLimitReached,
             // The name holds the amount in whatever way the language says it.
             { Amount: > 1 } => Data.ItemName.Replace(L10N.ToDigitNumber(Data.Amount), Counted(Data.Amount), StringComparison.Ordinal),
             _ => Data.ItemName,
@@ -139,11 +140,15 @@ public sealed class UIBattleResultWidget : UIBase, IItemAnimationable
         if (Data is not RewardLeagueDataAndCoins league)
             return;
         RewardCoinsText.text = "+" + Counted(league.Coins);
-        LeagueRewardPointsText.text = (league.Points > 0 ? "+" : "") + Counted(league.Points);
-        LeagueRewardTokensText.text = L10N.ToDigitNumber(league.TokensChange);
+        LeagueRewardPointsText.text = Signed(Count(league.Points), Words.PointsFormat);
+        LeagueRewardTokensText.text = Signed(league.TokensChange, Words.TicketsFormat);
 
         // The last few come slowly.
-        string Counted(int amount) => L10N.ToDigitNumber((int)Math.Round(amount * (1 - Math.Pow(1 - part, 2))));
+        int Count(int amount) => (int)Math.Round(amount * (1 - Math.Pow(1 - part, 2)));
+
+        string Counted(int amount) => L10N.ToDigitNumber(Count(amount));
+
+        static string Signed(int amount, string format) => (amount < 0 ? "-" : "+") + L10N.Format(format, [Math.Abs(amount)]);
     }
 
     /// <summary>What a battle changes in the league, and the coins that it brings.</summary>

@@ -239,7 +239,8 @@ public sealed class ArenaShopTool : PurchasingTool
                 BuyBundle(new VorrakBuyCoinsAction(Rules, ware.Code), ResourceType.coins, new(RewardType.coins, row),
                     (action, bought) => this.ExecuteBuyCoinsFromShopWithPrompt(action, bought));
                 break;
-            case ShopType.Redmins when Payments.get.Store.GivesAway && !LibModel.Instance.Ours.HasTakenGlints:
+            // Once a day: what is asked once in all is one press away for ever.
+            case ShopType.Redmins when Payments.get.Store.GivesAway && !LibModel.Instance.Ours.HasTakenGlintsToday:
                 AddMessageBoxTool(
                     box =>
                     {

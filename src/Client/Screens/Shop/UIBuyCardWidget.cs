@@ -55,6 +55,7 @@ public sealed class UIBuyCardWidget : Component
     {
         flown = null;
         JobHelper.kill_job(flight);
+        AnimationController?.Stop();
         AlphaGroup.Alpha = 0;
     }
 

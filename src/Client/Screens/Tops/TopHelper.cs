@@ -80,7 +80,7 @@ public sealed class TopHelper : MonoSingleton<TopHelper>
             Tell(error);
             return null;
 
-            static void Tell(string fault) => wzLog.Error(nameof(TopHelper), $"Error while getting top: {fault}");
+            static void Tell(string fault) => Network.Complain(nameof(TopHelper), "Error while getting top: ", fault);
         }
     }
 }

@@ -25,6 +25,11 @@ public sealed class ClipRequest
 
     public void UpdateSig() => sig = CryptoUtils.GetMd5FromString(text + code + profile + lang + Format + Constants.tts_secret);
 
+    /// <summary>The game's own server speaks.</summary>
+    public static bool IsForGameServer => Route.StartsWith('/');
+
+    public static string Route => Constants.tts_route;
+
     public string GetUri() => $"{Constants.tts_route}/{sig}.{Format}";
 
     public string GetKey() => GetKeyByCodeAndLocale(code, lang);

@@ -4,7 +4,7 @@ namespace Vantorel;
 
 /// <summary>
 /// Lets a speech service speak a line of text, one at a time, while the music steps back. Without such a service the setting "tts_route" is empty,
-/// and lines are only read.
+/// and lines are only read. A route without a server is one of the game's own.
 /// </summary>
 public sealed class TTSManager : MonoSingleton<TTSManager>
 {
@@ -67,8 +67,22 @@ public sealed class TTSManager : MonoSingleton<TTSManager>
 
     static async Task<MpegAudio> Load(ClipRequest request)
     {
-        var answer = await WebUtils.Post(request.GetUri(), request.Fields);
+        var answer = await (ClipRequest.IsForGameServer ? Ask(request) : WebUtils.Post(request.GetUri(), request.Fields));
         return await Task.Run(() => MpegAudio.Read(answer));
+    }
+
+    static Task<byte[]> Ask(ClipRequest request)
+    {
+        var clip = new TaskCompletionSource<byte[]>();
+        Network.Requests.requestRoute(ClipRequest.Route, Json.Write(new JsonMap(request.Fields.Select(static field =>
+            KeyValuePair.Create(field.Key, (object?)field.Value)))), (error, answer) =>
+        {
+            if (string.IsNullOrEmpty(error))
+                clip.SetResult(Convert.FromBase64String(Json.ParseMap(answer!).Get("clip", "")));
+            else
+                clip.SetException(new IOException(error));
+        });
+        return clip.Task;
     }
 
     void Play(string key, AudioClip clip)

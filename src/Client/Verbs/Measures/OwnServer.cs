@@ -11,16 +11,17 @@ sealed class OwnServer : IDisposable
     readonly PassingFolder folder = new();
     readonly BattleTables tables = new(ContentParts.Read().ToConfig());
     readonly IPEndPoint address;
+    readonly Process program;
 
     /// <param name="most">How many players it must let in.</param>
     /// <param name="isCrowded">Whether it has thousands of players and squads already.</param>
     public OwnServer(int most, bool isCrowded = false)
     {
         if (isCrowded)
-            CrowdedHarbour.Make(folder.Path, tables.Config);
+            CrowdedHarbour.Make(folder.Path, ContentParts.Read());
         var file = Path.Combine(AppContext.BaseDirectory, OperatingSystem.IsWindows() ? "Vantorel.Server.exe" : "Vantorel.Server");
         string[] options = ["--listen", "127.0.0.1:0", "--data", folder.Path, "--sessions", $"{most}", "--new-accounts", $"{most}"];
-        var program = folder.Start(new ProcessStartInfo(file, options) { RedirectStandardOutput = true });
+        program = folder.Start(new ProcessStartInfo(file, options) { RedirectStandardOutput = true });
         var line = program.StandardOutput.ReadLine();
         while (line?.StartsWith(Ready, StringComparison.Ordinal) == false)
             line = program.StandardOutput.ReadLine();
@@ -30,6 +31,16 @@ sealed class OwnServer : IDisposable
     }
 
     public ProtocolCipher Cipher { get; }
+
+    /// <summary>The most that it ever had, in megabytes.</summary>
+    public double PeakMemory
+    {
+        get
+        {
+            program.Refresh();
+            return program.PeakWorkingSet64 / (double)(1 << 20);
+        }
+    }
 
     public HeadlessPlayer Enter(string identifier)
     {

@@ -1,6 +1,5 @@
 using System.Diagnostics;
 using System.Net.Sockets;
-using System.Text;
 using System.Threading.Channels;
 
 namespace Vantorel;
@@ -10,31 +9,59 @@ static class ServerLoad
 {
     const int MostPlayers = 1000, PlayersStep = 250;
     const int LongestPing = 50; // milliseconds
-    const int BatchSize = 5000, BatchesAhead = 4;
+    const int BatchesAhead = 4, HeavyPlayers = 20;
     const int SquadsAtOnce = 50, Questions = 21;
 
-    static readonly TimeSpan UntilBattlesRun = TimeSpan.FromSeconds(4), Watched = TimeSpan.FromSeconds(3), BetweenPings = TimeSpan.FromMilliseconds(5);
+    static readonly TimeSpan UntilBattlesRun = TimeSpan.FromSeconds(4), Watched = TimeSpan.FromSeconds(3), BetweenPings = TimeSpan.FromMilliseconds(5),
+        BetweenSignsOfLife = TimeSpan.FromSeconds(20),
+        HeavyWarmUp = TimeSpan.FromSeconds(3), HeavyWatched = TimeSpan.FromSeconds(10), BetweenAnswers = TimeSpan.FromMilliseconds(30);
+
+    static readonly Lazy<(double Answer, double Memory)> Heavy = new(UnderHeavyRequests);
 
     /// <summary>Another player's slowest ping in a hundred, in milliseconds, while one sends the heaviest batches without a pause.</summary>
     public static double PingUnderFlood()
     {
         using var server = new OwnServer(MostPlayers);
         using var witness = server.Enter("witness");
-        var flooder = server.Enter("flooder");
-        UntilTheServerEnds(() => Flood(flooder, "flooder", server.Cipher));
+        var flooder = new HeavyPlayer(server.Enter("flooder"), "flooder", server.Cipher);
+        for (var ahead = 0; ahead < BatchesAhead; ahead++)
+            flooder.AskForCrates();
+        UntilTheServerEnds(() =>
+        {
+            flooder.AskForCrates();
+            flooder.Await();
+        });
         return SlowestPing([witness]);
     }
+
+    /// <summary>
+    /// Another player's slowest answer in a hundred, in milliseconds, while some others in a crowded harbour send the largest and slowest requests that are
+    /// allowed.
+    /// </summary>
+    public static double HeavyAnswer() => Heavy.Value.Answer;
+
+    /// <summary>What the server has taken of the memory meanwhile, in megabytes.</summary>
+    public static double HeavyMemory() => Heavy.Value.Memory;
 
     /// <summary>How many players the server holds, half of them in battles, before the slowest ping in a hundred takes too long.</summary>
     public static double PlayersHeld()
     {
         using var server = new OwnServer(MostPlayers);
         var (idle, held) = (new List<HeadlessPlayer>(), 0);
+        // On a busy machine it takes long until all are there, and who says nothing for a minute is put out.
+        UntilTheServerEnds(() =>
+        {
+            Thread.Sleep(BetweenSignsOfLife);
+            lock (idle)
+                idle.ForEach(static player => player.Tell(LinkMessage.Command(LinkCommands.UDP_PING, [])));
+        });
         while (held < MostPlayers)
         {
             for (var i = 0; i < PlayersStep / 2; i++)
             {
-                idle.Add(server.Enter($"idle {idle.Count}"));
+                var looker = server.Enter($"idle {idle.Count}");
+                lock (idle)
+                    idle.Add(looker);
                 var player = server.Enter($"fighter {idle.Count}");
                 UntilTheServerEnds(() => player.Report(player.Fight()));
             }
@@ -82,44 +109,38 @@ static class ServerLoad
         return times.Order().ElementAt(Questions / 2);
     }
 
-    static double SlowestPing(List<HeadlessPlayer> players)
+    static double SlowestPing(List<HeadlessPlayer> players) => Slowest(Watched, BetweenPings, count =>
+    {
+        var player = players[count % players.Count];
+        player.Tell(LinkMessage.Command(LinkCommands.TCP_PING, []));
+        player.Await(message => message.Name == LinkCommands.TCP_PING);
+    });
+
+    /// <summary>In a hundred.</summary>
+    static double Slowest(TimeSpan watched, TimeSpan pause, Action<int> ask)
     {
         var times = new List<double>();
-        for (var start = Stopwatch.GetTimestamp(); Stopwatch.GetElapsedTime(start) < Watched; Thread.Sleep(BetweenPings))
+        for (var start = Stopwatch.GetTimestamp(); Stopwatch.GetElapsedTime(start) < watched; Thread.Sleep(pause))
         {
-            var (player, asked) = (players[times.Count % players.Count], Stopwatch.GetTimestamp());
-            player.Tell(LinkMessage.Command(LinkCommands.TCP_PING, []));
-            player.Await(message => message.Name == LinkCommands.TCP_PING);
+            var asked = Stopwatch.GetTimestamp();
+            ask(times.Count);
             times.Add(Stopwatch.GetElapsedTime(asked).TotalMilliseconds);
         }
         return times.Order().ElementAt(times.Count * 99 / 100);
     }
 
-    // What a crate holds takes the rules longest to say, and can be asked for ever.
-    static void Flood(HeadlessPlayer player, string identifier, ProtocolCipher cipher)
+    static (double Answer, double Memory) UnderHeavyRequests()
     {
-        var loading = player.Rules.Model.Get("user", "other", LibProcessor.LoadingKey);
-        var (ahead, number) = (0, 0);
-        while (true)
+        using var server = new OwnServer(MostPlayers, isCrowded: true);
+        using var witness = server.Enter("witness");
+        for (var captain = 1; captain <= HeavyPlayers; captain++)
         {
-            var commands = new List<object?>(BatchSize);
-            for (var i = 0; i < BatchSize; i++)
-                commands.Add(new JsonMap
-                {
-                    ["cmd"] = "vx_get_pack_data",
-                    ["object_code"] = GlobalConstants.CommandCenterCode,
-                    ["code"] = 401,
-                    ["arena"] = 3,
-                    ["at"] = player.Rules.ServerTimeSec,
-                    ["_command_counter"] = ++number,
-                    [LibProcessor.CommandLoading] = loading,
-                });
-            var text = Json.Write(new JsonMap { ["user_id"] = identifier, ["actions"] = commands });
-            var data = cipher.Encrypt(GZipHelper.Compress(Encoding.UTF8.GetBytes(text)));
-            player.Tell(LinkMessage.Command(LinkCommands.PROXY, new() { ["id"] = 1, ["path"] = GamePaths.BATCH, ["data"] = data }));
-            if (++ahead > BatchesAhead)
-                player.Await(message => message.Name == LinkCommands.PROXY_REPLY);
+            var (number, identifier) = (captain, CrowdedHarbour.IdentifierOf(captain));
+            var heavy = new HeavyPlayer(server.Enter(identifier), identifier, server.Cipher);
+            UntilTheServerEnds(() => heavy.AskForAll(number));
         }
+        Slowest(HeavyWarmUp, BetweenAnswers, _ => witness.Send());
+        return (Slowest(HeavyWatched, BetweenAnswers, _ => witness.Send()), server.PeakMemory);
     }
 
     static void UntilTheServerEnds(Action action) => new Thread(() =>

@@ -20,6 +20,9 @@ public unsafe class Texture : Thing, IDisposable
         ["fire"] = () => BurnPictures.Fire,
         ["fire-blue"] = () => BurnPictures.BlueFire,
         ["fire-red"] = () => BurnPictures.RedFire,
+        ["grid-wheel"] = () => GridPictures.Wheel,
+        ["grid-squares"] = () => GridPictures.Squares,
+        ["grid-wind"] = () => GridPictures.Wind,
     };
 
     // Pixels. Whatever is seen from afar needs no more, and several of them would fill the memory.

@@ -9,6 +9,8 @@ public sealed unsafe class Mesh : Thing, IDisposable
     Vertex[] vertices = [];
     ModelVertex[] modelVertices = [];
     uint[] triangles = [];
+    Vector4[]? paints;
+    (float Slope, float Height) crest = (float.NaN, 0);
     bool changed;
     uint array, vertexBuffer, triangleBuffer;
     DrawElementsType indexType;
@@ -57,6 +59,66 @@ public sealed unsafe class Mesh : Thing, IDisposable
         }
     }
 
+    /// <summary>The colour of some place on a model, large areas more often than small ones. What is lit from inside does not count.</summary>
+    internal Vector4 AnyPaint()
+    {
+        paints ??= SamplePaints();
+        return paints[Chance.Range(0, paints.Length)];
+    }
+
+    // Evenly over its surface. Of each triangle the brightest corner counts, since shade is baked into the others.
+    Vector4[] SamplePaints()
+    {
+        const int Samples = 24;
+        var found = new Vector4[Samples];
+        Array.Fill(found, Vector4.One);
+        var (whole, passed, next) = (0f, 0f, 0);
+        for (var i = 0; i < triangles.Length; i += 3)
+            whole += AreaAt(i);
+        for (var i = 0; i < triangles.Length; i += 3)
+            for (passed += AreaAt(i); next < Samples && passed > whole * (next + 0.5f) / Samples; next++)
+                found[next] = Vector4.Max(PaintAt(i), Vector4.Max(PaintAt(i + 1), PaintAt(i + 2)));
+        return found;
+
+        float AreaAt(int first)
+        {
+            ref readonly var a = ref modelVertices[triangles[first]];
+            return a.Shine == byte.MaxValue ? 0
+                : Vector3.Cross(modelVertices[triangles[first + 1]].Position - a.Position, modelVertices[triangles[first + 2]].Position - a.Position).Length();
+        }
+
+        Vector4 PaintAt(int corner) => modelVertices[triangles[corner]] is var at ? new Vector4(at.R, at.G, at.B, byte.MaxValue) / byte.MaxValue : default;
+    }
+
+    /// <summary>
+    /// How high it reaches for whoever sees it from above, to whom a metre away from its axis is as much as so many metres of height. Thin ends of it
+    /// don't count.
+    /// </summary>
+    public float Crest(float slope)
+    {
+        if (crest.Slope == slope)
+            return crest.Height;
+        const int Steps = 64;
+        const float Counts = 0.985f;
+        Span<float> covered = stackalloc float[Steps];
+        var (lowest, highest, whole, passed) = (Bounds.Min.Y, Bounds.Max.Y + slope * new Vector2(Bounds.Size.X, Bounds.Size.Z).Length(), 0f, 0f);
+        for (var i = 0; i < triangles.Length; i += 3)
+        {
+            var (a, b, c) = (modelVertices[triangles[i]].Position, modelVertices[triangles[i + 1]].Position, modelVertices[triangles[i + 2]].Position);
+            var area = Vector3.Cross(b - a, c - a).Length();
+            var height = (HeightOf(a) + HeightOf(b) + HeightOf(c)) / 3;
+            covered[Math.Clamp((int)((height - lowest) / (highest - lowest) * Steps), 0, Steps - 1)] += area;
+            whole += area;
+        }
+        var step = 0;
+        while (step < Steps && (passed += covered[step]) < whole * Counts)
+            step++;
+        crest = (slope, lowest + (highest - lowest) * (step + 1) / Steps);
+        return crest.Height;
+
+        float HeightOf(Vector3 corner) => corner.Y + slope * new Vector2(corner.X, corner.Z).Length();
+    }
+
     /// <summary>Replaces everything by flat pictures' corners and the triangles between them.</summary>
     public void Write(ReadOnlySpan<Vertex> corners, ReadOnlySpan<ushort> indices)
     {
@@ -76,6 +138,8 @@ public sealed unsafe class Mesh : Thing, IDisposable
         vertices = [];
         modelVertices = corners;
         triangles = indices;
+        paints = null;
+        crest = (float.NaN, 0);
         Joints = joints;
         Bounds = Box.Empty;
         foreach (var corner in corners)

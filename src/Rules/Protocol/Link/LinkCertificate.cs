@@ -14,10 +14,11 @@ public static class LinkCertificate
     /// <summary>The certificate in a server's data folder, made at the first time. Its fingerprint joins the secrets there.</summary>
     public static X509Certificate2 OfServer(string folder)
     {
-        var file = Path.Combine(folder, "server.pfx");
-        if (!File.Exists(file))
+        var (file, copy) = (Path.Combine(folder, "server.pfx"), Path.Combine(folder, "server.good.pfx"));
+        if (!File.Exists(file) && !File.Exists(copy))
             WholeFile.Write(file, Make(), secret: true);
-        var certificate = Read(file);
+        var certificate = Read(file, copy) ?? Read(copy, file)
+            ?? throw new InvalidDataException($"{file} is damaged. Put back a copy, or delete it and {copy}: then all players need the new secrets.json.");
         var (secrets, fingerprint) = (new Secrets(folder), FingerprintOf(certificate));
         if (secrets.Find(SecretName) is { } known && known != fingerprint)
             wzLog.Warn(nameof(LinkCertificate), $"{file} is a new one. Players on other machines need the new secrets.json.");
@@ -30,15 +31,34 @@ public static class LinkCertificate
 
     public static string FingerprintOf(X509Certificate certificate) => certificate.GetCertHashString(HashAlgorithmName.SHA256);
 
-    static X509Certificate2 Read(string file)
+    // Null when it is damaged or gone. With a new one, the players would take the server for a stranger, so the other file gets the same.
+    static X509Certificate2? Read(string file, string other)
+    {
+        if (!File.Exists(file))
+            return null;
+        try
+        {
+            var content = File.ReadAllBytes(file);
+            var certificate = X509CertificateLoader.LoadPkcs12(content, password: null);
+            if (!File.Exists(other) || !content.AsSpan().SequenceEqual(File.ReadAllBytes(other)))
+                TryWrite(other, content);
+            return certificate;
+        }
+        catch (CryptographicException)
+        {
+            return null;
+        }
+    }
+
+    static void TryWrite(string file, byte[] content)
     {
         try
         {
-            return X509CertificateLoader.LoadPkcs12FromFile(file, password: null);
+            WholeFile.Write(file, content, secret: true);
         }
-        catch (CryptographicException e)
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            throw new InvalidDataException($"{file} is damaged. Put back a copy, or delete it: then all players need the new secrets.json.", e);
+            wzLog.Warn(nameof(LinkCertificate), $"{file} can't be written yet: {e.Message}");
         }
     }
 

@@ -34,7 +34,7 @@ public static class LinkCommands
     /// <summary>requester_uid, requester_name, unit_code text, unit_limit int, token text, squad_room_name text (may be missing).</summary>
     public const string SQUAD_DONATE = "squad_donate_units", SQUAD_WAR_DONATE = "squad_war_donate_units";
 
-    /// <summary>text, target, id text.</summary>
+    /// <summary>text, target, id text. Only servers for testers answer.</summary>
     public const string TRANSLATE = "translate_request";
 
     // To the client
@@ -156,6 +156,11 @@ public static class GamePaths
 
     /// <summary>A letter to the makers of the game, of any parts. It is kept.</summary>
     public const string SUPPORT = "/supportg";
+
+    /// <summary>
+    /// text, code, profile, lang, format, sig text: a line to be spoken. Answered with clip, MPEG audio in Base64. Only servers for testers have a voice.
+    /// </summary>
+    public const string SPEECH = "/speechg";
 
     /// <summary>stats list of <see cref="Stat"/>: those that could not wait for a batch. They are kept.</summary>
     public const string STATS = "/statsg";

@@ -10,7 +10,7 @@ namespace Vantorel;
 /// <summary>One end of a link over TCP, enciphered with TLS. Each message is its length in four bytes and then itself, whichever way it takes.</summary>
 public sealed class TcpLink : ILink
 {
-    const int MostWaiting = 256, MostWaitingOfStrangers = 4;
+    const int MostWaiting = 256, MostWaitingOfStrangers = 1;
     const int Piece = 1 << 16;
 
     /// <summary>How long the other end has for reading the last words.</summary>

@@ -16,6 +16,12 @@ public struct BattleOptions
     public int battle_type;
 
     public JsonMap? parameters;
+
+    /// <summary>The arena that both sides meet in. Records of older programs lack it.</summary>
+    public int? arena;
+
+    /// <summary>The arena that everybody sees it in: both players, whoever watches, and whoever plays it back.</summary>
+    public readonly int Place => arena ?? Math.Max(blue.arena, red.arena);
 }
 
 public enum BattleRoomTypes

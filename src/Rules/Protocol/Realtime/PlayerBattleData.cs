@@ -4,7 +4,7 @@ namespace Vantorel;
 public struct PlayerBattleData
 {
     /// <summary>The version of the battle rules that this program knows.</summary>
-    public const int NewestRules = 34;
+    public const int NewestRules = 35;
 
     const int OldestRulesSupported = 23;
 

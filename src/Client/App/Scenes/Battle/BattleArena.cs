@@ -21,6 +21,25 @@ static class BattleArena
     /// <summary>Whoever leads into a battle chooses its arena. Only where nobody has, the player's own comes.</summary>
     public static Wait Await() => Scene.GetArenasSelector() is { ArenaExists: false } ? Place() : Wait.While(static () => false);
 
+    /// <summary>
+    /// Brings the arena where the evening is fought, for whoever has come from another one: while both sides are introduced, nobody sees it change.
+    /// </summary>
+    public static Wait MoveTo(int arena)
+    {
+        if (Scene.GetArenasSelector() is not { } selector || selector.ArenaExists && selector.LastArena == arena)
+            return Wait.While(static () => false);
+        var isDone = false;
+        Scene.SetArena(arena, false, isPlaced =>
+        {
+            isDone = true;
+            if (isPlaced)
+                Scene.GetArenaSceneViewController()?.OnChangeArenaViewMode(ArenaViewModeEnum.BATTLE);
+            else if (!selector.ArenaExists)
+                MapView.SetupArena();
+        });
+        return Wait.While(() => !isDone);
+    }
+
     public static void Enter()
     {
         Scene.GetLevelManager()?.ShowOrHideNonBattleArenaItems(false);

@@ -12,10 +12,11 @@ static class OfflineBattle
         (bot.name, bot.display_name, bot.squad) = (RivalOf(kind.Lesson), "", null);
         // The order in which each deck is dealt
         (player.seed, bot.seed) = (NewSeed(kind.Chance), NewSeed(kind.Chance));
+        var arena = LibModel.Instance.OurCurrentArena;
         return new()
         {
             status = EBattleStatus.BATTLE_STARTED,
-            battle_options = kind.PlaysForRed ? new() { red = player, blue = bot } : new() { red = bot, blue = player },
+            battle_options = kind.PlaysForRed ? new() { red = player, blue = bot, arena = arena } : new() { red = bot, blue = player, arena = arena },
         };
     }
 

@@ -22,6 +22,8 @@ public sealed class VorrakMapView : MapView
     readonly UpcomingCards upcoming;
     readonly BattleBots bots;
     readonly BattleCuts cuts;
+    readonly LookAround lookAround = new();
+    readonly MissedTicks missed = new();
     double lastBeat = double.MinValue;
     bool wasRestored;
 
@@ -75,6 +77,9 @@ public sealed class VorrakMapView : MapView
 
     /// <summary>Everything is over, whatever may still be running down.</summary>
     public bool BattleFinished { get; private set; }
+
+    /// <summary>The player was away from an evening of his own when it came to its end.</summary>
+    public bool EndedUnseen { get; private set; }
 
     // What screens hear
 
@@ -150,6 +155,7 @@ public sealed class VorrakMapView : MapView
     public void ProcessEndBattle(int endBattleTick)
     {
         wzLog.Info(this, "Battle Ended");
+        EndedUnseen = IsOnline && !BattleManager.Spectator && missed.AreMany(AIInst);
         AIInst.EndBattle(endBattleTick);
         BattleProcessorInst.SaveActionsForStats(upcoming.AllActions);
         BattleFeats.End(BattleProcessorInst);
@@ -178,7 +184,9 @@ public sealed class VorrakMapView : MapView
         AskForReviewSupport.ResetJustFromBattleAndWonFlag();
         App.get.HideStatusBar();
         // Nobody fights in empty air, and the forms of the battle stop all loading for a moment.
-        var arena = BattleArena.Await();
+        var arena = IsOnline && Network.Connection.Battles.CurrentBattle is { status: EBattleStatus.BATTLE_STARTED } known
+            ? BattleArena.MoveTo(known.battle_options.Place)
+            : BattleArena.Await();
         yield return Wait.For(BattlePreparation.PrewarmTowers());
         yield return arena;
 
@@ -290,12 +298,13 @@ public sealed class VorrakMapView : MapView
 
     void InitBattle()
     {
+        BattleArena.MoveTo(BattleProcessorInst.BattleOptions.Place);
         if (DebugTool.AUTOPLAY && !ReplayCamera)
             bots.AddAutoplay();
         var ours = GetCardManagerBySide(GetOurSide());
         PlayerGhostsManager?.SetCardManager(ours);
-        DeploySoundMgr.instance.Follow(ours);
-        DeploySoundMgr.instance.Follow(GetCardManagerBySide(GetOpponentSide()));
+        DeploySoundMgr.instance.Follow(ours, withVoices: true);
+        DeploySoundMgr.instance.Follow(GetCardManagerBySide(GetOpponentSide()), withVoices: false);
         BattleFeats.Begin(this);
         preparation.PrewarmPrefabs();
         (BattleStarted, IsReturning) = (true, Kind.IsRejoined);
@@ -331,7 +340,10 @@ public sealed class VorrakMapView : MapView
         if (BattleProcessorInst.IsCatchingUp)
             return;
         if (IsReturning && BattleManager.MaxTick > 0)
+        {
             (IsReturning, wasRestored) = (false, true);
+            lookAround.Begin(BattleManager);
+        }
         if (!wasRestored)
             return;
         wasRestored = false;
@@ -364,7 +376,9 @@ public sealed class VorrakMapView : MapView
         if (BattleStarted && !BattleFinished)
             bots.Update();
         var start = Stopwatch.GetTimestamp();
+        missed.BeginFrame(AIInst);
         var isSeen = ticks.Run();
+        missed.EndFrame(AIInst, isSeen);
         TellRestored();
         FpsCounter.get.SetCheckTickMs(MillisecondsSince(start));
         if (!isSeen)
@@ -398,6 +412,7 @@ public sealed class VorrakMapView : MapView
     {
         UnsubscribeToEvents();
         CameraHold.Dispose();
+        lookAround.Stop();
         preparation.Stop();
         if (Kind.Recorder != null)
             PrewarmRun.Stop();

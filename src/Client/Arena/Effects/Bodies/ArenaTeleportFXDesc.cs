@@ -1,4 +1,5 @@
 using System.Numerics;
+using Vantorel.Engine;
 
 namespace Vorrak;
 
@@ -7,4 +8,8 @@ public sealed class ArenaTeleportFXDesc
 {
     /// <summary>The height above which the body stands there already, at the beginning and at the end, in metres.</summary>
     public Vector2 IncinerationRange;
+
+    /// <summary>The grid that runs down the body: its lines, and the surface on which they are drawn, if that is not the usual one.</summary>
+    public Texture? GridTexture;
+    public Mesh? GridMesh;
 }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Vantorel.Engine;
 
 namespace Vorrak;
@@ -11,8 +12,11 @@ sealed class BodyBurn
     public bool Burns => fire.Works;
 
     /// <param name="kind">What its own kind wishes.</param>
-    public void Begin(SceneObject who, ArenaUnitDeathEffectHolder look, ArenaUnitDeathEffectHolder.UnitDeathEffectForCodeDesc? kind = null)
+    /// <param name="paint">What it is tinted with.</param>
+    public void Begin(SceneObject who, ArenaUnitDeathEffectHolder look, ArenaUnitDeathEffectHolder.UnitDeathEffectForCodeDesc? kind = null,
+        Vector4? paint = null)
     {
+        fire.Values.Set(ShaderPropertyIDHolder.Color, paint ?? Vector4.One);
         wide = look.IncinerationWide;
         fire.Values.Set(ShaderPropertyIDHolder.NoiseTexture, kind?.CustomNoiseTexture ?? look.DefaultNoiseTexture);
         fire.Values.Set(ShaderPropertyIDHolder.GradientTexture, kind?.CustomGradientTexture ?? look.DefaultGradientTexture);

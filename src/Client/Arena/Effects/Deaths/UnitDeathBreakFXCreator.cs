@@ -28,7 +28,7 @@ public static class UnitDeathBreakFXCreator
             var way = Vector3.Normalize(Any() + new Vector3(0, 0.01f, 0));
             if (in_direction is { } away)
                 way = Vector3.Normalize(Vector3.Lerp(way, away, look.Spread));
-            piece.Get<UnitDeathBreakFXPartController>()?.OnInstantiate(body.Side, way * force * look.ForceMul * Between(look.ForceMulRandomRange),
+            piece.Get<UnitDeathBreakFXPartController>()?.OnInstantiate(body, way * force * look.ForceMul * Between(look.ForceMulRandomRange),
                 Any() * look.RandomTorqueForse * 360, Between(look.FadeStartAfterTimeRange), look.FadeoutTimelenght);
         }
     }

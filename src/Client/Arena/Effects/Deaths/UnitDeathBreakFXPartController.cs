@@ -7,6 +7,8 @@ namespace Vorrak;
 public sealed class UnitDeathBreakFXPartController : Component
 {
     readonly BodyBurn burn = new();
+    readonly PropertyBlock own = new();
+    Vector4 paint;
     float age, burnAfter, burnTime;
 
     /// <summary>What is seen of it.</summary>
@@ -15,11 +17,13 @@ public sealed class UnitDeathBreakFXPartController : Component
     /// <summary>What lets it fly.</summary>
     public LooseBody Flight = null!;
 
-    /// <param name="side">Whose colours it wears.</param>
+    /// <param name="from">Whom it belonged to. It is painted like some place on him.</param>
     /// <param name="turning">Degrees a second.</param>
-    public void OnInstantiate(ModelSide side, Vector3 force, Vector3 turning, float startFadeOutTime, float fadeOutTimeLength)
+    public void OnInstantiate(ModelRenderer from, Vector3 force, Vector3 turning, float startFadeOutTime, float fadeOutTimeLength)
     {
-        Body.Side = side;
+        paint = from.AnyPaint();
+        own.Set(ShaderPropertyIDHolder.Color, paint);
+        Body.SetBlock(own);
         (Flight.Velocity, Flight.Spin) = (force, turning);
         (age, burnAfter, burnTime) = (0, startFadeOutTime, fadeOutTimeLength);
         ArenaAutoDisableObject.LinkAndSetup(Object, burnAfter + burnTime, initialAutoScale: Vector3.One);
@@ -38,7 +42,7 @@ public sealed class UnitDeathBreakFXPartController : Component
         if (age < burnAfter)
             return;
         if (!burn.Burns)
-            burn.Begin(Object, ArenaUnitDeathEffectMgr.instance.Look);
+            burn.Begin(Object, ArenaUnitDeathEffectMgr.instance.Look, paint: paint);
         burn.Show((age - burnAfter) / burnTime);
     }
 

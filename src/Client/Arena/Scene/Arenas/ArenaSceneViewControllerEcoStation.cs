@@ -3,16 +3,23 @@ using Vantorel.Engine;
 
 namespace Vorrak;
 
-/// <summary>Moths that doze on their places until the first card is played: then they flutter away.</summary>
+/// <summary>Moths that doze on their places until the first card is played: then they flutter away, and others go about their business.</summary>
 public sealed class ArenaSceneViewControllerEcoStation : ArenaSceneViewControllerBase
 {
     readonly List<Moth> moths = [];
     Particle[] buffer = [];
+    Routine? comeBack;
 
     public SceneObject[] places = [];
 
     /// <summary>The ones that doze, and the ones that fly away. A dozing particle's life is the phase of its wings.</summary>
     public ParticleSystem psWaiting = null!, psFlyaway = null!;
+
+    /// <summary>The ones that are about wherever none doze.</summary>
+    public ParticleSystem psDefault = null!;
+
+    /// <summary>How long the frightened ones are seen, in seconds.</summary>
+    public float timeBeforeShowingDefaultButterflies = 1;
 
     // Of those that doze: wing beats and sways a second, and how far they sway.
     public float animSpeedMin = 2, animSpeedMax = 3;
@@ -31,13 +38,17 @@ public sealed class ArenaSceneViewControllerEcoStation : ArenaSceneViewControlle
             psFlyaway.Emit(new EmitParams { Position = psFlyaway.World ? place : psFlyaway.Object.ToLocal(place) });
         }
         ClearWaiting();
+        comeBack = Routines.Start(ComeBack(), this);
     }
 
     protected override void OnChangeArenaViewModeImpl(ArenaViewModeEnum in_arenaViewMode)
     {
         base.OnChangeArenaViewModeImpl(in_arenaViewMode);
+        comeBack?.Stop();
         psFlyaway.Object.Active = false;
         ClearWaiting();
+        psDefault.Clear();
+        psDefault.Emitting = in_arenaViewMode != ArenaViewModeEnum.BATTLE;
         if (in_arenaViewMode == ArenaViewModeEnum.BATTLE)
             Seat();
     }
@@ -55,6 +66,13 @@ public sealed class ArenaSceneViewControllerEcoStation : ArenaSceneViewControlle
             buffer[i].Position = moth.Place + new Vector3(curvePosX.At(moth.Sway), curvePosY.At(moth.Sway), curvePosZ.At(moth.Sway)) * moth.Reach;
         }
         psWaiting.Write(buffer);
+    }
+
+    IEnumerator<Wait?> ComeBack()
+    {
+        yield return Wait.Game(timeBeforeShowingDefaultButterflies);
+        psFlyaway.Object.Active = false;
+        psDefault.Emitting = true;
     }
 
     void Seat()

@@ -14,8 +14,23 @@ public sealed class WASPfactoryViewController : ArenaBuildingViewController
     public string SpawnUnitName = "";
     public SceneObject InstantiateUnitTransform = null!;
 
+    /// <summary>One of them beside his house, on his card's page alone.</summary>
+    public SceneObject? CicadaInfo;
+
     /// <summary>Called by clips.</summary>
     public void PlayWorkingSound() => PlaySoundFromController(WorkingSound);
+
+    public override void OnInstantiate(MainRenderer? in_renderer, ActorViewData? in_actorViewData)
+    {
+        base.OnInstantiate(in_renderer, in_actorViewData);
+        CicadaInfo?.Active = false;
+    }
+
+    public override void OnUISetup()
+    {
+        base.OnUISetup();
+        CicadaInfo?.Active = true;
+    }
 
     public override void ChangeAnimation(StateType in_state, bool in_instantly, float in_playSpeed)
     {

@@ -159,6 +159,7 @@ public class ArenaBulletViewController : ArenaViewControllerBase
             : MoveTransform.Rotation;
         if (DamageEffectName == "" || ArenaObjectsPool.get.request_object(DamageEffect, place, turn, activate: true) is not { } effect)
             return;
+        Crowd.instance.Thin(effect.Get<ParticleSystem>(), place);
         if (DamageEffectRadius > 0 && Record is { ActorObj.Properties.SplashRadius: var reach })
             effect.LocalScale = new Vector3((reach > 0 ? reach : SingleHitRadius) * MovingState.INVERCE_METERS_TO_INTS_COEFF / DamageEffectRadius);
         ArenaAutoDisableObject.LinkAndSetup(effect, LifetimeHolder.GetLifetime(effect, DamageLifetime), initialAutoScale: Vector3.One);

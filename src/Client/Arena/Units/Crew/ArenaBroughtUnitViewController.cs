@@ -54,9 +54,6 @@ public abstract class ArenaBroughtUnitViewController : ArenaUnitViewController
         base.OnDeath();
     }
 
-    /// <summary>Since he was sent out, in seconds.</summary>
-    protected static float AgeOf(Actor actor) => (float)(actor.AIOwner.CurrentTick - actor.DeployTick) / actor.AIOwner.TicksPerSecond;
-
     protected override void OnCreated()
     {
         base.OnCreated();

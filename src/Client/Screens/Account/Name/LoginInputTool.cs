@@ -116,11 +116,24 @@ public sealed class LoginInputTool : ToolBase
     string GetRequestJSON(string? name) =>
         Json.Write(new JsonMap { ["name"] = name, ["name_changing"] = rename, ["locale"] = RulesContext.Client.Config.CurrentLocale });
 
-    void Choose(string name)
-    {
-        OnForm(form => form.ShowWait());
-        CheckLogin(name, ProcessResponseResult);
-    }
+    // The name can be changed only once: whoever presses on without reading keeps the one that he has.
+    void Choose(string name) => AddMessageBoxTool(
+        box =>
+        {
+            box.SetMessage(UIFormMessageBox.ButtonsSetup.YesNo, GlobalConstants.DialogStrings.AreYouSure,
+                $"{(rename ? InfoTextAboveInputBox : InfoTextAboveInputBoxChangeName)}\n#B{WzText.AsTyped(name)}##");
+            box.BeginsWithNo = rename;
+        },
+        yes: _ =>
+        {
+            OnForm(form => form.ShowWait());
+            CheckLogin(name, ProcessResponseResult);
+        },
+        no: _ =>
+        {
+            if (!IsDestroying)
+                OnForm(form => form.OnGo());
+        });
 
     // It may be made anew while the server is asked.
     void OnForm(Action<UIFormLoginInput> work) => GetUIForm(work);

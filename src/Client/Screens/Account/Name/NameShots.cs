@@ -28,3 +28,11 @@ sealed class NameTakenShot : NameShot
 
     protected override void Answer(UIFormLoginInput form) => form.ShowLoginExists("Marlow");
 }
+
+/// <summary>The last moment to notice a slip.</summary>
+sealed class NameSureShot : NameShot
+{
+    public override string Name => "screen-name-sure";
+
+    protected override void Answer(UIFormLoginInput form) => form.OnOk();
+}

@@ -44,7 +44,11 @@ public sealed class UserProfileTool : ToolBase
                 inbox = new(this, window, letters);
             else
                 letters.HideInboxAndShowXboxLiveUnavailableInfo();
-            Subscribe(window.TabButtonClickedEvent, tab => OpenTab(window, openTab.Value = tab));
+            Subscribe(window.TabButtonClickedEvent, tab =>
+            {
+                if (tab == InboxTabIndex || this.OpenLoginCheck(static bridge => bridge.Doors.PlayerNameClickHandler()))
+                    OpenTab(window, openTab.Value = tab);
+            });
             OpenTab(window, BeginsWithLetters ? InboxTabIndex : openTab.Value);
         });
     }

@@ -7,10 +7,11 @@ namespace Vorrak;
 /// How a gamepad plays cards: its buttons pick one of the hand, the marker on the arena shows what it would bring, and another button sends it out.
 /// Then the next card is picked by itself.
 /// </summary>
-sealed class GamepadCards(MainVorrakTool tool, HeroControls hero)
+sealed class GamepadCards(MainVorrakTool tool, CardPlay play, HeroControls hero)
 {
     const int CARD_MAX_INDEX = 3;
 
+    readonly AimLimit limit = new(tool, play);
     readonly Subscriptions news = new();
 
     /// <summary>The card whose preview follows the marker; -1 for none.</summary>
@@ -19,7 +20,8 @@ sealed class GamepadCards(MainVorrakTool tool, HeroControls hero)
     /// <summary>A lesson holds the marker back: it neither shows cards nor plays them.</summary>
     public bool IsLocked { get; set; }
 
-    UIFormDeployVorrak? Hand => tool.GetForm<UIFormDeployVorrak>();
+    // A card under a finger or the mouse keeps the whole hand until it is dropped.
+    UIFormDeployVorrak? Hand => tool.GetForm<UIFormDeployVorrak>() is { AreThereDraggingElements: false } hand ? hand : null;
 
     public void Listen()
     {
@@ -31,16 +33,24 @@ sealed class GamepadCards(MainVorrakTool tool, HeroControls hero)
         news.Add(Navigation.JoystickSelectNext, tool.JoystickSelectNextCardHandler);
         news.Add(Navigation.OnMarkerMoved, tool.JoystickMarkerMovedHandler);
         news.Add(Navigation.OnMarkerUpdate, tool.JoystickMarkerUpdateHandler);
+        news.Add(Navigation.OnMarkerLeft, OnMarkerLeft);
+        Navigation.AimLimit = FindEdge;
     }
 
-    public void Unlisten() => news.Dispose();
+    public void Unlisten()
+    {
+        news.Dispose();
+        // The next battle may have begun.
+        if (Navigation.AimLimit == FindEdge)
+            Navigation.AimLimit = null;
+    }
 
     // The button that sends out
 
     public void Deploy(Vector3 position)
     {
-        if (!IsLocked)
-            tool.GetUIForm<UIFormDeployVorrak>(hand => Deploy(hand, position));
+        if (!IsLocked && Hand is { } hand)
+            Deploy(hand, position);
     }
 
     /// <param name="onHero">He is told to stay where he is, for which nothing needs to be shown.</param>
@@ -94,8 +104,10 @@ sealed class GamepadCards(MainVorrakTool tool, HeroControls hero)
     }
 
     /// <param name="step">-1 or 1; after the last one comes the first.</param>
-    public void Step(int step) => tool.GetUIForm<UIFormDeployVorrak>(hand =>
+    public void Step(int step)
     {
+        if (Hand is not { } hand)
+            return;
         var all = hand.ISelectableInDeployItems;
         var index = Math.Max(0, all.ToList().FindIndex(one => one.IsSelected(hand)));
         hand.DeselectCurrent();
@@ -107,7 +119,7 @@ sealed class GamepadCards(MainVorrakTool tool, HeroControls hero)
             all[index].Select(hand, instantly: false);
             return;
         }
-    });
+    }
 
     // The marker
 
@@ -118,7 +130,7 @@ sealed class GamepadCards(MainVorrakTool tool, HeroControls hero)
         if (tool.HitIsLockedByGui(hit.Hit))
             tool.ReleaseGhost(card.Code);
         else
-            tool.GhostPreviewUpdate(hit, card.Code, Joystick: true);
+            tool.GhostPreviewUpdate(hit with { Hit = hero.Correct(hit.Hit, card, out _) }, card.Code, Joystick: true);
     }
 
     /// <summary>Another card was picked: what the last one showed goes.</summary>
@@ -129,6 +141,14 @@ sealed class GamepadCards(MainVorrakTool tool, HeroControls hero)
         if (hand.GetCardByCode(lastSelectedCode) != null)
             tool.ReleaseGhost(lastSelectedCode);
         lastSelectedCode = card.Code;
+    }
+
+    AimEdge? FindEdge(Vector3 from, Vector3 to) => !IsLocked && Hand is { SelectedItems: [var card, ..] } ? limit.Find(card.Code, from, to) : null;
+
+    void OnMarkerLeft()
+    {
+        tool.ReleaseGhost(lastSelectedCode);
+        lastSelectedCode = -1;
     }
 
     void Deploy(UIFormDeployVorrak hand, Vector3 position)

@@ -23,6 +23,9 @@ sealed class HandEntrance(UIFormDeployVorrak hand)
         var delay = FirstCardDelayOnShowCards;
         foreach (var card in first)
             FlyIn(card, delay += IntervalBetweenCardsOnCardsShow, onTop: true);
+        // Whoever comes back into an evening may have woken him before.
+        if (hand.HeroControlMode == UIFormDeployVorrak.HeroModes.HeroActivated)
+            FlyIn(hand.CardHeroMove, delay + IntervalBetweenCardsOnCardsShow, onTop: false);
     }
 
     /// <summary>While it is, the hand is not renewed.</summary>

@@ -225,7 +225,9 @@ public sealed class UIFormDeployVorrak : UIForm
             return;
         EnableLogicalGroup(HeroActivatedGroupId);
         CardHeroMove.Restore(false);
-        entrance.FlyIn(CardHeroMove, HeroMoveDelay, onTop: false);
+        // Before that nobody knows the places of the cards.
+        if (entrance.HasBegun)
+            entrance.FlyIn(CardHeroMove, HeroMoveDelay, onTop: false);
     }
 
     public void ShowHideHeroActivateWidget(bool show) => HeroActivateWidget.Switch(show);
@@ -291,6 +293,7 @@ public sealed class UIFormDeployVorrak : UIForm
     {
         base.OnCreated();
         Cards.ForEach(card => card.GoToInitialVisualState());
+        NextCard.Visible = false;
     }
 
     protected override void OnEnabled()

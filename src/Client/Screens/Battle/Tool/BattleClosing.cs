@@ -108,7 +108,8 @@ sealed class BattleClosing(MainVorrakTool tool, BattleProgress progress, FlyBy f
             Processor.GameSettings.BattleResultSettings.CenterTextL10N = AcademyHelper.WordsAfter(lesson, isWon) ?? "";
         }
         else if (string.IsNullOrEmpty(Processor.GameSettings.BattleResultSettings.CenterTextL10N))
-            Processor.GameSettings.BattleResultSettings.CenterTextL10N = WhyLost(Battle.AIInst, Battle.GetOurSide());
+            Processor.GameSettings.BattleResultSettings.CenterTextL10N =
+                Battle.EndedUnseen ? Words.EndedUnseen : WhyLost(Battle.AIInst, Battle.GetOurSide());
         if (!isOffline)
             tool.GetUIForm<UIFormEmoticons>(emoticons => emoticons.SetupFormForBattleResultMode());
         tool.Open(new VorrakBattleResultTool(Battle, isOffline && !Battle.TutorialBattle, rewards, reportedAt,

@@ -7,7 +7,7 @@ namespace Vorrak;
 /// Shows a chosen card under the mouse before any button is down, so that a click is as well aimed as a drop. The card stays in the hand
 /// meanwhile, as it does under a gamepad's marker. A ghost that nobody can pay for would look as if it were on its way.
 /// </summary>
-sealed class CardHover(MainVorrakTool tool, CardPlay play)
+sealed class CardHover(MainVorrakTool tool, CardPlay play, HeroControls hero)
 {
     /// <summary>In heights of the screen: nearer than this the mouse rests.</summary>
     const float Resting = 0.03f;
@@ -64,6 +64,12 @@ sealed class CardHover(MainVorrakTool tool, CardPlay play)
 
     void Follow(UIFormDeployVorrak hand)
     {
+        // A marker takes the preview over.
+        if (Navigation.NavigationIsOn())
+        {
+            shownCode = 0;
+            return;
+        }
         var card = hand.SelectedItems is [{ CurrentVisualState: UIArenaDeployWidget.VisualState.Selected } chosen] ? chosen : null;
         if (card?.Code != shownCode)
             Forget();
@@ -73,14 +79,14 @@ sealed class CardHover(MainVorrakTool tool, CardPlay play)
         var hit = VorrakCamera.get.GetRayAndHit(Input.Mouse);
         if (refusedAt is { } place && Vector2.Distance(place, Input.Mouse) > Resting * Window.Height)
             refusedAt = null;
-        if (!hasMouse || Input.PadInUse || refusedAt != null || UIArenaDeployWidget.IgnorePoinerEventsAllWidgets || tool.HitIsLockedByGui(hit.Hit)
+        if (!hasMouse || refusedAt != null || UIArenaDeployWidget.IgnorePoinerEventsAllWidgets || tool.HitIsLockedByGui(hit.Hit)
             || !play.CanPayFor(card.Code))
         {
             Forget();
             return;
         }
         shownCode = card.Code;
-        tool.GhostPreviewUpdate(hit, card.Code, Joystick: true);
+        tool.GhostPreviewUpdate(hit with { Hit = hero.Correct(hit.Hit, card, out _) }, card.Code, Joystick: true);
     }
 
     void Forget()

@@ -10,7 +10,7 @@ sealed class CardInput(MainVorrakTool tool, CardPlay play, HeroControls hero)
 {
     const float SwitchOnWidgetDelayedInterval = 0.08f;
 
-    readonly CardHover hover = new(tool, play);
+    readonly CardHover hover = new(tool, play, hero);
     UIFormDeployVorrak hand = null!;
 
     VorrakMapView Battle => tool.Battle;
@@ -105,7 +105,7 @@ sealed class CardInput(MainVorrakTool tool, CardPlay play, HeroControls hero)
             return;
         }
         if (play.CanPayFor(widget.Code))
-            play.Preview(hit.Hit, widget.Code, staysInHand: false);
+            play.Preview(hero.Correct(hit.Hit, widget, out _), widget.Code, staysInHand: false);
         else
             play.ReleasePreview(widget.Code);
     }
@@ -155,6 +155,8 @@ sealed class CardInput(MainVorrakTool tool, CardPlay play, HeroControls hero)
                 PutBack(widget);
             }
         }
+        else
+            play.ReleasePreview(widget.Code);
         tool.RestoreSelectedCardTrigger();
     }
 

@@ -34,7 +34,7 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
         tutorial = new(this, play);
         (display, flyBy, sounds) = (new(this, view), new(view), new(view));
         hero = new(this, play);
-        pad = new(this, hero);
+        pad = new(this, play, hero);
         (input, opening, progress) = (new(this, play, hero), new(this, chat), new(this, display, play, border));
         closing = new(this, progress, flyBy);
 

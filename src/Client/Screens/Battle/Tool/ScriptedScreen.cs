@@ -25,9 +25,9 @@ static class ScriptedScreen
         // Most modes call nothing, so an operation is only looked for when it is asked for.
         scripts.Define("__index", ask =>
         {
-            var name = ask.GetArgument<string>(1);
+            var name = ask.GetArgument(1).ToString();
             if (Array.Find(type.GetMethods(), method => method.Name == name && method.IsDefined(typeof(LuaMemberAttribute))) is not { } operation)
-                return ask.Return(LuaValue.Nil);
+                throw new ArgumentException($"{type.Name} offers scripts no {name}. What it does offer is marked as a LuaMember in {type.Name}.cs.");
             scripts.Define(name, call =>
             {
                 var one = target();

@@ -31,8 +31,7 @@ sealed class WaitingChat(MainVorrakTool tool)
         display.CurrentChatMode = global && (wantsGlobal || !squad) ? ChatMode.GlobalChat : squad ? ChatMode.SquadChat : ChatMode.None;
         tool.Subscribe(display.OnChatModeChangedEvent, () =>
         {
-            PlayerPrefsManager.SetInt(LastOpenedChatModeKey, (int)display.CurrentChatMode);
-            PlayerPrefsManager.Save();
+            Remember(display);
             ShowLines();
         });
         tool.Subscribe(display.OpenSquadChatEvent, () => Open(new SquadChatTool(tool.View, null)));
@@ -62,6 +61,8 @@ sealed class WaitingChat(MainVorrakTool tool)
         if (!isWaiting)
             return;
         isWaiting = false;
+        if (Form?.ChatsDisplayManager is { } display)
+            Remember(display);
         if (tool.ChildTool is SquadChatTool or GlobalChatTool)
             tool.RemoveChildTool();
         Form?.ChatsDisplayManager.ShowHide(false, showOpenChatButtonGroup: false);
@@ -81,6 +82,13 @@ sealed class WaitingChat(MainVorrakTool tool)
         Network.Connection.IsTalking = true;
         Form?.HideHintsAppearanceControllerInstantly();
         tool.Open(chat);
+    }
+
+    // Whoever has had but one chat so far finds that one again when he gets the other.
+    static void Remember(UIChatDisplayManager display)
+    {
+        PlayerPrefsManager.SetInt(LastOpenedChatModeKey, (int)display.CurrentChatMode);
+        PlayerPrefsManager.Save();
     }
 
     void ShowLine(SyncData.ChatMessage message) => ShowLines();

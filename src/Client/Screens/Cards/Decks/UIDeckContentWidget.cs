@@ -110,8 +110,12 @@ public sealed class UIDeckContentWidget : UIDeckBase
 
     // The shadow
 
-    public void SwitchOffDeckItemsShadows(bool interactable) =>
+    public void SwitchOffDeckItemsShadows(bool interactable)
+    {
+        // It may still be coming.
+        ShadowGroup.Object.Get<ClipPlayer>()?.Stop();
         (ShadowGroup.Alpha, ShadowGroup.Interactable, ShadowGroup.BlocksPointer) = (0, interactable, interactable);
+    }
 
     public void ShowShadow()
     {

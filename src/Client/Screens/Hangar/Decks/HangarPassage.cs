@@ -84,8 +84,11 @@ sealed class HangarPassage(DeckAndHeroManagementTool screen, ToolBase? previousT
             curtain.FadeOut(() =>
             {
                 screen.Destroy();
-                if (toBattle)
-                    screen.ToTrainingBattle();
+                if (!toBattle)
+                    return;
+                screen.ToTrainingBattle();
+                if (App.get.BattleKind != null)
+                    SavedTools.SaveAlone(screen);
             });
         }));
     }

@@ -20,6 +20,7 @@ public sealed class CockpitDragReceiveController : Component
     /// <summary>A movement of fewer pixels is no drag yet.</summary>
     public float MouseTreshold = 6;
 
+    /// <summary>The hand takes the bridge along, in place of the eyes.</summary>
     public bool FlipHorizontal, FlipVertical;
 
     public bool IsDragLock { get; set; }
@@ -68,7 +69,8 @@ public sealed class CockpitDragReceiveController : Component
             (isWaiting, previous, stickAt, followsStick) = (true, Vector2.Zero, Vector2.Zero, true);
         if (!followsStick)
             return;
-        var reach = StickReach * new Vector2(Window.Width, Window.Height);
+        // A stick always says where to look.
+        var reach = StickReach * new Vector2(FlipHorizontal ? -Window.Width : Window.Width, FlipVertical ? -Window.Height : Window.Height);
         stickAt = Vector2.Lerp(stickAt, lean * reach, Math.Min(1, StickFollows * Clock.UnscaledDelta));
         if (lean != Vector2.Zero)
             MoveTo(stickAt);

@@ -10,7 +10,10 @@ namespace Vorrak;
 public sealed class CockpitOutlook : QuadRenderer
 {
     const float Distance = 90, OpeningSeconds = 0.45f;
+    const float ClearAir = 0.6f;
     const int StillWidth = 562, StillHeight = 360;
+
+    static readonly Vector4 Dawn = new(1, 0.88f, 0.7f, 1), Blush = new(1, 0.73f, 0.66f, 1);
 
     RenderTexture? picture, still;
     (ArenaSceneViewControllerBase? Arena, int Width) taken;
@@ -99,25 +102,31 @@ public sealed class CockpitOutlook : QuadRenderer
             picture = new RenderTexture(Width, Height) { Name = "outlook" };
         }
         still ??= new RenderTexture(StillWidth, StillHeight) { Name = "arena" };
-        if (arena.Object.GetBelow<Light>() is { } light)
+        var light = arena.Object.GetBelow<Light>();
+        var farFog = light?.FarFog ?? 0;
+        if (light != null)
             PaintSky(light);
         Props.Active = true;
         (Photographer.Target, StillPhotographer.Target) = (picture, still);
-        Photographer.RenderScene();
         StillPhotographer.RenderScene();
+        // From the side the air would bleach the island, and its shafts of light would stand there as white cards.
+        arena.Sun?.Active = false;
+        light?.FarFog = farFog * ClearAir;
+        Photographer.RenderScene();
+        arena.Sun?.Active = true;
+        light?.FarFog = farFog;
         Props.Active = false;
         Own.Set(ShaderPropertyIDHolder.MainTexture, picture);
         Still.Texture = still;
     }
 
-    // In the arena's own colours: the sun's on the horizon, the air's above. Nights have little of the first.
+    // A dawn in the arena's own air. Nights have little of it.
     void PaintSky(Light light)
     {
         var air = light.Fog;
-        var sun = light.Color / MathF.Max(light.Color.X, MathF.Max(light.Color.Y, light.Color.Z));
         var day = Math.Clamp((air.X + air.Y + air.Z) / 3 * 1.5f - 0.25f, 0.15f, 1);
-        var horizon = Vector4.Lerp(air, Vector4.Lerp(sun, Vector4.One, 0.5f), day);
-        var middle = Vector4.Lerp(horizon, air, 0.5f);
+        var horizon = Vector4.Lerp(air, Dawn, day);
+        var middle = Vector4.Lerp(air, Blush, day * 0.75f);
         (Sky.Glow[0].Color, Sky.Glow[0].EndColor) = (Solid(horizon), Solid(middle));
         (Sky.Glow[1].Color, Sky.Glow[1].EndColor) = (Solid(middle), Solid(air * 0.86f));
 

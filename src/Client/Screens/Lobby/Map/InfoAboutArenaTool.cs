@@ -11,20 +11,19 @@ public sealed class InfoAboutArenaTool : ToolBase
     // Where a card waits for its place, from the middle of the upper edge
     static readonly System.Numerics.Vector2 MOVE_SELECTED_FOR_REPLACE_ITEM_POSITION = new(0, -240);
 
-    // The parts of the page that the tabs go to. It begins with the rewards.
-    static readonly string[] TabParts = ["CardsLayout", "RewardLayout"];
-    const int Rewards = 1;
+    // The parts of the page that the tabs go to, from its top down
+    static readonly string[] TabParts = ["RewardLayout", "CardsLayout"];
 
     UIReplaceCardInPresetWidget? places;
 
     public InfoAboutArenaTool(MapView? view, int arena_code) : base(view)
     {
         var arena = InfoAboutArenaData.Of(arena_code);
-        HasWindow<UIInfoAboutArenaContentWidget>(new UWData { TabButtons = [Tab(Words.CardUnlocksText), Tab(Words.BattleRewardText)] }, (page, window) =>
+        HasWindow<UIInfoAboutArenaContentWidget>(new UWData { TabButtons = [Tab(Words.BattleRewardText), Tab(Words.CardUnlocksText)] }, (page, window) =>
         {
             window.SetFormTitle(arena.ArenaName);
             page.RefreshBase(arena);
-            window.TabIndex = Rewards;
+            window.TabIndex = 0;
             Subscribe(window.TabButtonClickedEvent, tab =>
             {
                 window.TabIndex = tab;

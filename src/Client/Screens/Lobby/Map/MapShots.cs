@@ -20,6 +20,7 @@ class MapShot : ShotScene
         rules.Model.world = rules.Model.our_world = StartingWorld.Make(rules.Config, 1, "practised");
         rules.Model.Set("user", "stats", "current_arena", Reedwater);
         (rules.User.displayName, rules.User.fame) = ("Marlow", Fame);
+        ArenaEnvironmentMgr.Init();
         new ArenasSelectorTool(view: null, parentTool: null, PreviousArena).SetupTool();
     }
 }

@@ -19,7 +19,8 @@ public sealed class UIFormCurrentArena : UIForm
         var last = arena;
         while (Config(last)?.Get("NextArena", 0) is { } next && next > last)
             last = next;
-        ProgressCounter.text = $"{arena}/{last}";
+        // The first one's code is 0.
+        ProgressCounter.text = L10N.Format(GlobalConstants.InfoAboutArenaStrings.ArenaOfAllFormat, [arena + 1, last + 1]);
     }
 
     static JsonMap? Config(int arena) => RulesContext.Client.Config.GetVorrakArena($"{arena}");

@@ -7,7 +7,6 @@ public sealed class UIFormNonCockpitButtons : UIForm
 
     public UIEventCounter GameAchievementsCounter = null!;
 
-    /// <summary>What can be claimed wants to be seen; what the deck could still do may wait.</summary>
-    public void SetAchievementsCount(int unclaimed, int available) =>
-        GameAchievementsCounter.SetValue(unclaimed != 0 ? unclaimed : available, important: unclaimed > 0);
+    /// <summary>Only what can be claimed is worth a badge: one that never goes is soon overlooked.</summary>
+    public void SetAchievementsCount(int unclaimed) => GameAchievementsCounter.SetValue(unclaimed, important: true);
 }

@@ -105,7 +105,7 @@ public sealed class TVHelper : MonoSingleton<TVHelper>
 
     void Fail(int arena, string error)
     {
-        wzLog.Error(this, "Error while fetching TV replays: " + error);
+        Network.Complain(nameof(TVHelper), "Error while fetching TV replays: ", error);
         ReplaysFetchedCallback.Tell((arena, null));
     }
 

@@ -149,8 +149,7 @@ public sealed class TVTool : ToolBase
     void Watch(SyncData.Replay replay)
     {
         shown = replay.ident ?? "";
-        var arena = channels.Code > 0 ? channels.Code : LibModel.Instance.OurCurrentArena;
-        ReplayScreens.Watch(this, replay, arena, () => !IsDestroying, () => Destroy());
+        ReplayScreens.Watch(this, replay, () => !IsDestroying, () => Destroy());
     }
 
     void Share(UITVItemWidget row)

@@ -18,7 +18,7 @@ public sealed class UITVContentWidget : UIWindowContent
         else
         {
             ArenaName.text = L10N.GetArenaName($"{code}", RulesContext.Client.Config.Value<string>("vorrak_arenas", $"{code}", "Name") ?? "");
-            ArenaIndex.text = L10N.Format(GlobalConstants.FormTVConstants.ArenaIndexText, [code]);
+            ArenaIndex.text = L10N.Format(GlobalConstants.FormTVConstants.ArenaIndexText, [code + 1]);
         }
     }
 

@@ -6,8 +6,8 @@ namespace Vantorel;
 static class ReplayScreens
 {
     /// <summary>Leads from a list into a replay. The list comes back after it.</summary>
-    public static void Watch(ToolBase list, SyncData.Replay replay, int arena, Func<bool> isOpen, Action leave) =>
-        ReplayHelper.Prepare(list, replay, arena, isOpen, () =>
+    public static void Watch(ToolBase list, SyncData.Replay replay, Func<bool> isOpen, Action leave) =>
+        ReplayHelper.Prepare(list, replay, isOpen, () =>
         {
             ReplayHelper.instance.PlayReplay(replay);
             if (list.View is { } view)
@@ -83,7 +83,7 @@ static class ReplayScreens
         list.ShowMessage(GlobalConstants.FormTVConstants.IdentCopied);
     }
 
-    static void ShowProfile(ToolBase list, string name)
+    public static void ShowProfile(ToolBase list, string name)
     {
         if (UserProfileTool.CheckUserProfileToolAvailable(name, showErrorMessage: true))
             list.Open(new UserProfileTool(list.View, name, userUid: null));

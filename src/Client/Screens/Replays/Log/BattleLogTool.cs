@@ -53,7 +53,7 @@ public sealed class BattleLogTool : ToolBase
     {
         place = log.BattleLogScroll.GetDataIndex(row);
         var replay = row.Data!.replay;
-        ReplayScreens.Watch(this, replay, SyncData.Replay.GetOurBattleData(RulesContext.Client, replay.battle_options).arena, () => !IsDestroying, () =>
+        ReplayScreens.Watch(this, replay, () => !IsDestroying, () =>
         {
             CloseFormProxy<UIFormUniversal>(immediate: true);
             Destroy();

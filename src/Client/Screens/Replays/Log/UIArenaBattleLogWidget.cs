@@ -54,8 +54,8 @@ public sealed class UIArenaBattleLogWidget : UIReplayBaseWidget<ArenaBattleLogDa
             : result == 0 ? GlobalConstants.BattleLogConstants.Tie
             : result > 0 ? GlobalConstants.BattleLogConstants.Victory : GlobalConstants.BattleLogConstants.Defeat;
         tieTitleBack.Active = result == 0;
-        victoryTitleBack.Active = result > 0 && !isFriendly;
-        defeatTitleBack.Active = result < 0 || result > 0 && isFriendly;
+        victoryTitleBack.Active = result > 0;
+        defeatTitleBack.Active = result < 0;
         FameCounterLayout.Active = !isFriendly;
         var change = result == 0 ? 0 : result > 0 ? ours.win_fame : ours.lose_fame;
         // A loss carries its own sign.

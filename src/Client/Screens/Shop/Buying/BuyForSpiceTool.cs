@@ -357,7 +357,9 @@ public sealed class BuyForSpiceTool(MapView? view) : PurchasingTool(view)
         }
     }
 
-    void OpenBuySpice() => (View?.ActiveTool ?? ParentTool)?.GetLatestChildOrOurself().AddArenaShopChildTool(ShopMode.redmin, redminDeficit);
+    // From a page of the shop it leads back to the shop.
+    void OpenBuySpice() => (FindParentToolInHierarchy<ArenaShopTool>() ?? (View?.ActiveTool ?? ParentTool)?.GetLatestChildOrOurself())
+        ?.AddArenaShopChildTool(ShopMode.redmin, redminDeficit);
 
     static string Count(CostValueType amount) => L10N.GetPluralOfResorceTypeEnum(amount.Value, amount.Type);
 

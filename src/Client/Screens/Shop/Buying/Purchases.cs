@@ -18,7 +18,7 @@ public static class Purchases
         tool.AddBuyForSpiceTool().ExecuteBuyPackFromShopWithPromptInternal(action, cb, param, actionFailedCallback);
 
     /// <summary>Opens a crate before its time.</summary>
-    [Given] public static void ExecuteOpenPackWithPrompt(
+    public static void ExecuteOpenPackWithPrompt(
         this ToolBase tool, VorrakClickOnHarvesterPackAction action, Action<object?>? cb = null, object? param = null, Action? actionFailedCallback = null) =>
         tool.AddBuyForSpiceTool().ExecuteOpenPackWithPromptInternal(action, cb, param, actionFailedCallback);
 

@@ -299,9 +299,12 @@ public sealed class ArenaPackInfoTool : ToolBase
             case PackOpenModeType.BeginOpen:
                 HaulUp(form);
                 break;
+            // It stands where the crate was hauled up for nothing, so nobody pays by a press alone.
             case PackOpenModeType.OpenNow or PackOpenModeType.TryOpenWhileAnotherOpeningError when CanBeOpen():
+                OpenOnWinch(this.ExecuteOpenPackWithPrompt);
+                break;
             case PackOpenModeType.OpenUnlocked:
-                OpenOnWinch();
+                OpenOnWinch(this.ExecuteActionWithChecksAndPrompts);
                 break;
         }
     }
@@ -348,15 +351,15 @@ public sealed class ArenaPackInfoTool : ToolBase
         yield return Wait.For(form.GoToButtonRightState());
     }
 
-    void OpenOnWinch()
+    void OpenOnWinch(Action<VorrakClickOnHarvesterPackAction, Action<object?>?, object?, Action?> open)
     {
         var action = Click();
         barHold.Begin();
-        this.ExecuteActionWithChecksAndPrompts(action, _ =>
+        open(action, _ =>
         {
             if (!TakeOut(action))
                 Destroy();
-        }, actionFailedCallback: () => HoldBar(null));
+        }, null, () => HoldBar(null));
     }
 
     bool TakeOut(VorrakClickOnHarvesterPackAction action)

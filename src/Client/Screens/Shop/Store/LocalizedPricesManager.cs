@@ -30,7 +30,7 @@ public static class LocalizedPricesManager
         if (error == "")
             error = answer!.error ?? "";
         if (error != "")
-            wzLog.Error(nameof(LocalizedPricesManager), "RequestLocalizedPrices -> requestRoute -> error: " + error);
+            Network.Complain(nameof(LocalizedPricesManager), "RequestLocalizedPrices -> requestRoute -> error: ", error);
         completedCallback(error == "" ? answer : null);
     });
 

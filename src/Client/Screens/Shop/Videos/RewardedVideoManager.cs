@@ -13,8 +13,8 @@ public sealed class RewardedVideoManager : MonoSingleton<RewardedVideoManager>
     public static News onSkipped { get; } = new();
     public static News onFailed { get; } = new();
 
-    /// <summary>The network "v"; null without one.</summary>
-    public IVideoNetwork? SecondNetwork { get; set; }
+    /// <summary>The network "v"; null without one. Players have none: only testers see practice films.</summary>
+    public IVideoNetwork? SecondNetwork { get; set; } = LaunchOptions.get.IsTester ? new PracticeFilms() : null;
 
     public void InitVideo()
     {

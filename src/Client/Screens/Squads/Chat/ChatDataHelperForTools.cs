@@ -23,6 +23,7 @@ public sealed class ChatDataHelperForTools(ToolBase tool, ChatRoom room, Func<UI
         });
         tool.Subscribe(panel.LoadNextMessagesEvent, room.LoadNextMessages);
         tool.Subscribe(panel.TranslateMessageClickedEvent, TranslateMessageClickedEventHandler);
+        tool.Subscribe(panel.SenderMenuEvent, sender => SpeakerMenu.Open(tool, sender));
         tool.Subscribe(panel.ChatScrollPopulatedEvent, () =>
         {
             if (!ShowLastNewMessageSlightly() && !panel.ScrollWasDragged)

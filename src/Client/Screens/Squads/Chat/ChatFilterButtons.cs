@@ -1,4 +1,5 @@
 using Vantorel.Engine;
+using Words = Vantorel.GlobalConstants.FormSquadsConstants;
 
 namespace Vorrak;
 
@@ -50,20 +51,40 @@ public sealed class ChatFilterButtons : UIBase
 
     // Called by the buttons
 
-    public void OnMessagesFilterClicked() => NoRequestMessagesFilter = NoRequestMessagesFilter switch
+    public void OnMessagesFilterClicked()
     {
-        NoRequestMessagesFilterType.OtherMessages => NoRequestMessagesFilterType.OnlyPlayersMesages,
-        NoRequestMessagesFilterType.OnlyPlayersMesages => NoRequestMessagesFilterType.None,
-        _ => NoRequestMessagesFilterType.OtherMessages,
-    };
+        NoRequestMessagesFilter = NoRequestMessagesFilter switch
+        {
+            NoRequestMessagesFilterType.OtherMessages => NoRequestMessagesFilterType.OnlyPlayersMesages,
+            NoRequestMessagesFilterType.OnlyPlayersMesages => NoRequestMessagesFilterType.None,
+            _ => NoRequestMessagesFilterType.OtherMessages,
+        };
+        Say(NoRequestMessagesFilter switch
+        {
+            NoRequestMessagesFilterType.OtherMessages => Words.FilterShown,
+            NoRequestMessagesFilterType.OnlyPlayersMesages => Words.FilterPeopleOnly,
+            _ => Words.FilterHidden,
+        }, Words.FilterTalk);
+    }
 
-    public void OnCardsRequestsFilterClicked() => CardsRequestsIsOn = !CardsRequestsIsOn;
+    public void OnCardsRequestsFilterClicked()
+    {
+        CardsRequestsIsOn = !CardsRequestsIsOn;
+        Say(CardsRequestsIsOn ? Words.FilterShown : Words.FilterHidden, Words.FilterAskings);
+    }
 
-    public void OnCardsPresetsFrienslyBattleFilterClicked() => CardsPresetsFrienslyBattleIsOn = !CardsPresetsFrienslyBattleIsOn;
+    public void OnCardsPresetsFrienslyBattleFilterClicked()
+    {
+        CardsPresetsFrienslyBattleIsOn = !CardsPresetsFrienslyBattleIsOn;
+        Say(CardsPresetsFrienslyBattleIsOn ? Words.FilterShown : Words.FilterHidden, Words.FilterEvenings);
+    }
 
     protected override void OnEnabled() => ShowSelection();
 
     bool ShowsLines => NoRequestMessagesFilter is NoRequestMessagesFilterType.OnlyPlayersMesages or NoRequestMessagesFilterType.OtherMessages;
+
+    // Lines that vanish would otherwise seem to be lost.
+    static void Say(string what, string of) => App.get.ShowMessage(L10N.Format(what, [of]));
 
     static bool IsOn(string key) => PlayerPrefsManager.GetInt(key, 1) == 1;
 

@@ -5,6 +5,9 @@ public static class ChatMuteHelper
 {
     const string Preference = GlobalConstants.CHAT_MUTED_PLAYERS_KEY;
 
+    /// <summary>Somebody is not heard any more, nor is what they have said before.</summary>
+    public static News Changed { get; } = new();
+
     /// <summary>By the names of their accounts.</summary>
     public static List<string> PlayerNames
     {
@@ -32,11 +35,18 @@ public static class ChatMuteHelper
             PlayerNames.Add(playerName);
         if (Feature.SaveToPrefMutedPlayersInChat)
             PlayerPrefsManager.SetString(Preference, Json.Write(PlayerNames));
+        Changed.Tell();
     }
 
     /// <summary>Tells whoever runs the server.</summary>
     /// <param name="message">What the player minds.</param>
-    public static void Report(string playerName, string message) => new MutePlayerAction(RulesContext.Client, playerName, message).ExecuteAction(false);
+    /// <returns>Why the server has not noted it; nothing when it has.</returns>
+    public static Reply<string> Report(string playerName, string message)
+    {
+        var report = new MutePlayerAction(RulesContext.Client, playerName, message);
+        report.ExecuteAction(false);
+        return Network.Requests.Follow(report);
+    }
 
     /// <param name="xboxId">Other editions know players by it as well.</param>
     public static bool IsMuted(string? playerName, string? xboxId) => playerName != null && PlayerNames.Contains(playerName);

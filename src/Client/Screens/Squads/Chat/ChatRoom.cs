@@ -49,6 +49,7 @@ public abstract class ChatRoom : Remembered
         Subscriptions.Add(Server.OnMessageRefused, TakeBack);
         Subscriptions.Add(Server.onMessageTranslated, ShowTranslated);
         Subscriptions.Add(Server.onDisconnect, Disconnect);
+        Subscriptions.Add(ChatMuteHelper.Changed, ShowAnew);
         Listen();
     }
 
@@ -128,6 +129,12 @@ public abstract class ChatRoom : Remembered
     }
 
     void ShowTranslated(SyncData.ChatMessage message) => OnMessageTranslatedEvent.Tell(message);
+
+    void ShowAnew()
+    {
+        if (ReinitChatHistory())
+            OnHistoryLoadedEvent.Tell();
+    }
 
     void Disconnect()
     {

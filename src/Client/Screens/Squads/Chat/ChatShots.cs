@@ -1,3 +1,4 @@
+using Vantorel.Engine;
 using FriendlyBattleState = Vantorel.SyncData.ChatMessage.FriendlyBattleState;
 
 namespace Vantorel;
@@ -49,7 +50,7 @@ sealed class SquadChatEmptyShot : SquadChatShot
 }
 
 /// <summary>Everybody talks while an opponent is sought.</summary>
-sealed class GlobalChatShot : ScreenShot
+class GlobalChatShot : ScreenShot
 {
     public override string Name => "screen-global-chat";
 
@@ -60,6 +61,18 @@ sealed class GlobalChatShot : ScreenShot
         screen.SetupTool();
         screen.GetInvariantContentObject<UIGlobalChatContentWidget>(static (panel, _) =>
             panel!.UpdateChatScrollList([.. ChatExamples.Talk(ChatMessageMode.GlobalChatMessage)], dontCheckSpinner: true, canShareContentWithOthers: true));
+    }
+}
+
+/// <summary>Somebody has talked of biscuits once too often.</summary>
+sealed class SpeakerMenuShot : GlobalChatShot
+{
+    public override string Name => "screen-global-chat-menu";
+
+    protected override void Show()
+    {
+        base.Show();
+        wzTimer.Wait(0.5f, static () => Scene.First<UIGlobalChatContentWidget>()!.Rows().ElementAt(2).Part<ChatLinePart>()!.Sender.OnMenuClick());
     }
 }
 

@@ -27,9 +27,7 @@ sealed class SquadChatPanel
     public void Open(UISquadControlContentWidget panel)
     {
         panel.ControlStartInputOnEnabled();
-        // Nobody should wait for an answer that never comes.
-        var isOfBots = LibModel.Instance.Squad.OurSquadBasicInfo?.name?.Contains(SyncData.SquadInfo.BotsMark) == true;
-        panel.Input.Prompt = isOfBots ? Words.TalkingToBots : Words.ClickToTypeMessage;
+        ShowPrompt(panel);
         Lines.Follow(panel);
         tool.Subscribe(panel.Filters.ChangedEvent, () => panel.InternalRefreshMessages(clear: true));
         Askings.Follow(panel);
@@ -49,12 +47,24 @@ sealed class SquadChatPanel
     void SquadLoaded()
     {
         isSquadLoaded = true;
-        Panel?.Refresh();
+        if (Panel is { } panel)
+        {
+            panel.Refresh();
+            ShowPrompt(panel);
+        }
         Room.ReinitChatHistory();
         if (SquadChatHelper.IsInSquadAndSquadChatIsAvailable)
             ShowHistory();
         else
             Lines.ShowLoading();
+    }
+
+    // Nobody should wait for an answer that never comes.
+    static void ShowPrompt(UISquadControlContentWidget panel)
+    {
+        var others = LibModel.Instance.Squad.OurSquadInfo?.members?.Where(static member => member.name != RulesContext.Client.User.userName).ToList();
+        var isAmongBots = others is { Count: > 0 } && others.TrueForAll(static member => member.IsBot);
+        panel.Input.Prompt = isAmongBots ? Words.TalkingToBots : Words.ClickToTypeMessage;
     }
 
     void ShowHistory()

@@ -20,6 +20,9 @@ public abstract class UIChatBase : UIWindowContent
     public readonly UIAction<SyncData.ChatMessage> TranslateMessageClickedEvent = new();
     public readonly UIAction LoadNextMessagesEvent = new();
 
+    /// <summary>The player wants to do something about whoever has said a line.</summary>
+    public readonly UIAction<UIChatSenderWidget> SenderMenuEvent = new();
+
     public UIScrollList ChatScrollList = null!;
 
     /// <summary>Around the lines.</summary>
@@ -138,6 +141,7 @@ public abstract class UIChatBase : UIWindowContent
         ChatScrollList.MouseWheelHappend.Subscribe(Wheeled);
         Input.InputOwnerTextControlEvent += ControlChatMessageMaxSymbolsCount;
         Subscribe(UIChatMessageWidget.OnTranslateClickedEvent, Translate);
+        PassOn(UIChatSenderWidget.MenuClickEvent, SenderMenuEvent);
         Subscribe(UIChatMessageWidget.OnSpinnerEnabledEvent, _ => InvokeUIAction(LoadNextMessagesEvent));
     }
 

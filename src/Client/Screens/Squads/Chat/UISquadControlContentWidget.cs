@@ -115,7 +115,7 @@ public sealed class UISquadControlContentWidget : UIChatBase
         LeagueInfoText.text = LeagueHelper.Now.Status switch
         {
             LeagueStatus.Participating when Squad.OurSquadInfo is { } squad => L10N.Format(Squads.LeagueNameStatText,
-                [LeagueHelper.GetLeagueName(squad.GetLeagueLevel(), squad.GetLeagueNum()), squad.GetLeaguePlace(), LeagueHelper.Now.LeaguesSize]),
+                [LeagueHelper.GetLeagueName(squad.GetLeagueLevel(), squad.GetLeagueNum()), squad.GetLeaguePlace(), LeagueHelper.SquadsAtTable]),
             LeagueStatus.ApplicationForNextSeason => L10N.Format(Squads.ApplicationForNextSeason, [LeagueHelper.Now.NextSeason?.season_num]),
             _ => Squads.CommanderCanApplyText,
         };

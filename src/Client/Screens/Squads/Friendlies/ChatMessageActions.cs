@@ -80,7 +80,7 @@ public sealed class ChatMessageActions(ToolBase tab, Action refresh)
         if (!options.blue.AIVersionSupported() || !options.red.AIVersionSupported())
             tab.ShowMessage(GlobalConstants.SquadErrorCodes.ReplayIsNotAvailable, MessageDetailsType.Critical);
         else
-            ReplayHelper.Prepare(tab, replay, SenderOf(line, replay).Player.arena, () => !tab.IsDestroying, () => ReplayScreens.PlayFromLobby(replay));
+            ReplayHelper.Prepare(tab, replay, () => !tab.IsDestroying, () => ReplayScreens.PlayFromLobby(replay));
     }
 
     /// <summary>Shows in a bubble how the evening went, and with which decks.</summary>

@@ -23,6 +23,7 @@ sealed class MemberMenu(ToolBase page)
                 return;
             foreach (var deed in MemberDeed.Of((SquadMemberRole)ours.role, (SquadMemberRole)member.type, member.IsBot))
                 Add(menu, deed, member);
+            SpeakerMenu.AddTo(menu, page, member.name ?? "");
         }, UIUniversalPopupWidget.ArrowPosition.right, row.MenuButtonPopupPosition);
     }
 

@@ -7,6 +7,9 @@ static class SquadDoor
 {
     static RulesContext Rules => RulesContext.Client;
 
+    /// <summary>Once is enough.</summary>
+    public static bool HasKnocked(SyncData.SquadInfo squad) => squad.members?.Any(static member => Rules.User.CheckOurNameOrUid(member.name)) == true;
+
     /// <summary>Steps through an open door.</summary>
     public static void Join(ToolBase page, SyncData.SquadInfo squad)
     {
@@ -23,7 +26,9 @@ static class SquadDoor
     /// <summary>Knocks where somebody has to open.</summary>
     public static void Knock(ToolBase page, SyncData.SquadInfo squad)
     {
-        if (Rules.User.fame < squad.min_fame)
+        if (HasKnocked(squad))
+            page.ShowMessage(JoinRequestSend);
+        else if (Rules.User.fame < squad.min_fame)
             page.ShowMessage(NotEnoughFame);
         else
             Ask(page, JoiningSquad, JoinSquadQuestionFormat, squad.name, () => page.ExecuteSquadAction(new SquadsSendRequestAction(Rules, squad.id), () =>

@@ -107,9 +107,9 @@ public sealed class UISquadInfoContentWidget : UIBase
         var knocks = !isMember && data.type == (int)SquadType.invite_only;
         JoinButton.SetActive(!knocks);
         RequestToJoinButton.SetActive(knocks);
-        // Once is enough.
-        RequestToJoinButton.interactable = data.members?.Any(static member => RulesContext.Client.User.CheckOurNameOrUid(member.name)) != true;
-        JoinButton.interactable = !isMember && data.type == (int)SquadType.open && fame >= data.min_fame && !(data.members?.Length >= mostMembers);
+        // A closed door can be pressed, too, and says why.
+        RequestToJoinButton.SetGrayScale(SquadDoor.HasKnocked(data));
+        JoinButton.SetGrayScale(isMember || data.type != (int)SquadType.open || fame < data.min_fame || data.members?.Length >= mostMembers);
     }
 
     void RefreshLists()

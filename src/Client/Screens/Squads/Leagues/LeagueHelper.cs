@@ -123,6 +123,9 @@ public static class LeagueHelper
 
     // The table
 
+    /// <summary>Not every table is full.</summary>
+    public static int SquadsAtTable => Now.LeagueSquads is { Length: > 0 } squads ? squads.Length : Now.LeaguesSize;
+
     /// <summary>Works out which squads of the table would rise or sink now.</summary>
     public static void CalculateLeagueSquadsProgression()
     {
@@ -157,7 +160,8 @@ public static class LeagueHelper
     // Names and looks
 
     /// <summary>A level has several leagues, which are told apart by their numbers.</summary>
-    public static string GetLeagueName(int leagueLevel, int leagueNum) => $"{GetLeagueNameWithoutNumber(leagueLevel)} {leagueNum}";
+    public static string GetLeagueName(int leagueLevel, int leagueNum) =>
+        L10N.Format(Words.LeagueNameFormat, [GetLeagueNameWithoutNumber(leagueLevel), leagueNum]);
 
     public static string GetLeagueNameWithoutNumber(int leagueLevel) => L10N.GetLocalizedOrInputValue($"league_name_level_{leagueLevel}");
 
@@ -177,6 +181,8 @@ public static class LeagueHelper
             _ => (L10N.Format(now < old ? Words.LeagueUPFormat : Words.LeagueDownFormat, [place, from, to]),
                 new ImageData(GetLeagueIconNameByLevel(old), GetLeagueIconNameByLevel(now))),
         };
+        if (league.Get("unpaid", "") is { Length: > 0 } reason)
+            text += "\n" + L10N.GetLocalizedL10NInfo("league_unpaid_" + reason);
         var order = ResultsDelayedAction ?? [];
         var reward = new RewardData(order.Get("container", 0), order.Get("redmin", 0), order.Get("minerals", 0));
         return new()

@@ -42,6 +42,7 @@ static class LeagueExample
     {
         var rules = RulesContext.Client;
         rules.Model.world = rules.Model.our_world = StartingWorld.Make(rules.Config, 1);
+        rules.Model.Set("user", "resources", "squad_tokens", 3);
         var squad = rules.Model.Squad;
         var isSailing = status == LeagueStatus.Participating;
         squad.squadId = Ours;

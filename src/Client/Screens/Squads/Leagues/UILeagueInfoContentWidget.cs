@@ -24,6 +24,12 @@ public sealed class UILeagueInfoContentWidget : UIBase
 
     public WzText NotParticipatingText = null!, ApplicationText = null!, ApplicationStatsText = null!, LeagueText = null!, LeagueSeasonText = null!;
     public WzText SeasonText = null!;
+
+    // What the day brings to whoever sails, and a word for guests
+    public SceneObject Today = null!, Sailor = null!;
+    public Image DayCard = null!;
+    public WzText DayCardText = null!, DayCardHint = null!, TicketCounter = null!, GuestText = null!;
+
     public UISelectableItem ApplyButton = null!, InfoButton = null!;
     public UIRect InfoPopupPosition = null!;
     public UIPane Pane = null!;
@@ -39,6 +45,7 @@ public sealed class UILeagueInfoContentWidget : UIBase
             return;
         BadgeWidget.InitWithBadge(squad.badge, LeagueHelper.GetShieldLeagueColors(ours.GetLeagueLevel()));
         UpdateLeagueStatus(ours, squad);
+        ShowToday();
         UpdateLeagueScroll();
     }
 
@@ -63,7 +70,22 @@ public sealed class UILeagueInfoContentWidget : UIBase
         ApplicationStatsText.text = L10N.Format(Words.ApplicationStatsText,
             [LeagueHelper.Now.ApplicationsCount, LeagueHelper.Now.AvailablePlacesCount, squad.total_fame, EntryFame(squad.total_fame)]);
         LeagueText.text = L10N.Format(Words.LeagueNameStatText,
-            [LeagueHelper.GetLeagueName(ours.GetLeagueLevel(), ours.GetLeagueNum()), ours.GetLeaguePlace(), LeagueHelper.Now.LeaguesSize]);
+            [LeagueHelper.GetLeagueName(ours.GetLeagueLevel(), ours.GetLeagueNum()), ours.GetLeaguePlace(), LeagueHelper.SquadsAtTable]);
+    }
+
+    void ShowToday()
+    {
+        var (now, isGuest) = (LeagueHelper.Now, LeagueHelper.Now.UserStatus == SyncData.LeagueResponse.UserState.Restricted);
+        Today.Active = now is { Enabled: true, Status: LeagueStatus.Participating };
+        (Sailor.Active, GuestText.Object.Active) = (!isGuest, isGuest);
+        GuestText.text = L10N.Format(Words.LeagueGuestText, [now.End]);
+        TicketCounter.text = StringUtils.TextForm(LeagueHelper.GetCurrentTokens());
+        var card = now.TodaysCardCode;
+        DayCard.Object.Active = FormUtility.SetImageFromAtlas(DayCard, StringUtils.TextForm(card));
+        DayCardText.text = L10N.Format(GlobalConstants.DialogStrings.DaylyCardFormat, [L10N.GetCardName(StringUtils.TextForm(card), null)]);
+        DayCardHint.text = PresetManager.ContainsItemInPresetByCode(PresetManager.Instance.GetActiveDeckNew(), card)
+            ? Words.DayCardIsInDeck
+            : Words.DayCardIsMissing;
     }
 
     void UpdateLeagueScroll()

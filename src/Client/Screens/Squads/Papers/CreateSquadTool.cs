@@ -35,19 +35,26 @@ public sealed class CreateSquadTool : SquadPageTool
             return;
         }
         var order = new SquadCreateAction(Rules, squad.name, squad.description!, squad.min_fame, squad.badge!, (SquadType)squad.type);
-        AddMessageBoxTool(
-            box => box.SetMessage(UIFormMessageBox.ButtonsSetup.YesNo, Words.CreatingSquadDialogTitle,
-                L10N.Format(Words.CreateSquadQuestionFormat, [WzText.AsTyped(squad.name)])),
-            yes: _ => this.ExecuteActionWithChecksAndPrompts(order, _ =>
+        order.TryOut();
+        // Nobody agrees first to what he can't pay.
+        if (order.GetInsufficientResource() != null)
+            Found();
+        else
+            AddMessageBoxTool(
+                box => box.SetMessage(UIFormMessageBox.ButtonsSetup.YesNo, Words.CreatingSquadDialogTitle,
+                    L10N.Format(Words.CreateSquadQuestionFormat, [WzText.AsTyped(squad.name)])),
+                yes: _ => Found());
+
+        void Found() => this.ExecuteActionWithChecksAndPrompts(order, _ =>
+        {
+            SquadDataLoaderHelper.CreatingSquad = true;
+            papers.ShowCreatingSquadMessage();
+            Network.Requests.Follow(order).Then(refusal =>
             {
-                SquadDataLoaderHelper.CreatingSquad = true;
-                papers.ShowCreatingSquadMessage();
-                Network.Requests.Follow(order).Then(refusal =>
-                {
-                    if (refusal != "")
-                        ComeBack(squad);
-                }, () => SquadDataLoaderHelper.CreatingSquad = false);
-            }));
+                if (refusal != "")
+                    ComeBack(squad);
+            }, () => SquadDataLoaderHelper.CreatingSquad = false);
+        });
     }
 
     // The server has told the player why.

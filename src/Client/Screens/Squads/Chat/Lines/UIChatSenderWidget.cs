@@ -1,3 +1,5 @@
+using Vantorel.Engine;
+
 namespace Vantorel;
 
 /// <summary>Who has said something in a chat, and how long ago. A rank shows in the colour of the name, and stands beside it.</summary>
@@ -9,7 +11,21 @@ public sealed class UIChatSenderWidget : UIBase
     public WzFontStyle CommanderNameFontStyle = null!, GeneralNameFontStyle = null!, MajorNameFontStyle = null!, SergeantNameFontStyle = null!;
     public WzFontStyle DefaultNameFontStyle = null!;
 
+    /// <summary>Opens what can be done about whoever speaks. Nobody needs it for themselves.</summary>
+    public SceneObject Menu = null!;
+
+    /// <summary>Says that there is a menu, which points at it.</summary>
+    public UIRect MenuMark = null!;
+
+    public static readonly UIAction<UIChatSenderWidget> MenuClickEvent = new();
+
     static RulesContext Rules => RulesContext.Client;
+
+    /// <summary>The line that stands below.</summary>
+    public SyncData.ChatMessage? Message { get; private set; }
+
+    // Called by the menu's area
+    public void OnMenuClick() => InvokeUIAction(MenuClickEvent, this);
 
     /// <summary>Somebody of the player's squad.</summary>
     public void ShowMember(SyncData.ChatMessage message)
@@ -44,10 +60,13 @@ public sealed class UIChatSenderWidget : UIBase
 
     void Show(SyncData.ChatMessage message, string role, WzFontStyle style)
     {
+        Message = message;
+        var isOurs = message.IsItOurs(Rules);
+        Menu.Active = MenuMark.Object.Active = !isOurs;
         PlayerName.text = message.GetDisplayUserName(Rules) ?? "";
         PlayerName.WzFontStyle = style;
         // The player's own may have risen since.
-        PlayerLevel.text = StringUtils.TextForm(message.IsItOurs(Rules) ? Rules.User.level : message.sender_level);
+        PlayerLevel.text = StringUtils.TextForm(isOurs ? Rules.User.level : message.sender_level);
         PlayerRole.text = role;
         PlayerRole.Object.Active = role != "";
         Time.text = Age(message);

@@ -1,0 +1,128 @@
+using System.Numerics;
+using Vantorel.Engine;
+
+namespace Vorrak;
+
+/// <summary>
+/// Lets somebody be seen a little beside his place when others are in the way, and smaller where that isn't enough. Bodies are drawn larger than the rules
+/// have them, and flyers may even share one point, so that a crowd would be one heap.
+/// </summary>
+/// <param name="figure">What his size belongs to; null for who keeps it.</param>
+sealed class ElbowRoom(SceneObject? figure)
+{
+    /// <summary>How far from his place he can be seen, in metres, on his feet and in flight, and how much smaller at most.</summary>
+    const float Farthest = 1, FarthestInFlight = 1.5f, Shrink = 0.2f;
+
+    // From the radius of the rules to that of a body as it is drawn, in metres: hats and coats grow with it, wings hardly.
+    const float Hat = 0.2f, Coat = 1.7f, Wings = 0.55f;
+
+    /// <summary>How much more room there is between the two sides.</summary>
+    const float Enemies = 1.2f;
+
+    /// <summary>The camera sees the field from its end, where a step across the view shows more than one along it.</summary>
+    const float Depth = 0.6f;
+
+    /// <summary>How high the middle of a body is, in metres.</summary>
+    const float Chest = 1.3f;
+
+    /// <summary>What is left of a step aside each time that all of them give way to each other.</summary>
+    const float Left = 0.99f;
+
+    /// <summary>How fast he is seen to give way and to shrink, in parts a second, and how fast he steps at most, in metres a second.</summary>
+    const float Speed = 4, ShrinkSpeed = 4, Fastest = 1;
+
+    /// <summary>So much faster he finds room while he arrives, which takes so many seconds.</summary>
+    const float Haste = 3, Arrival = 1;
+
+    /// <summary>For less than so many metres he does not set out, and that near he has arrived.</summary>
+    const float Worth = 0.25f, Arrived = 0.05f;
+
+    // Where they can be seen, in metres from the middle: on the field, but not beside its bridges.
+    const float River = 1, BridgeWay = 5.5f, BridgeWidth = 1.3f, Edge = 8.5f;
+    static readonly Vector2 middle = new Vector2(MapData.X_SIZE, MapData.Y_SIZE) * MovingState.INVERCE_METERS_TO_INTS_COEFF / 2;
+
+    readonly Vector3 made = figure?.LocalScale ?? Vector3.One;
+    Vector2 place, wanted, aside;
+    float radius, height, age, size, missing, neighbours;
+    bool isEnemy, isOnHisWay;
+
+    /// <summary>The others alone give way.</summary>
+    public bool Stays;
+
+    public void Begin(Vector3 at, ActorConfig config, bool enemy)
+    {
+        End();
+        (place, wanted, aside, age, size, isEnemy) = (new Vector2(at.X, at.Z) - middle, Vector2.Zero, Vector2.Zero, 0, 1, enemy);
+        height = config.FlyingHeight * MovingState.INVERCE_METERS_TO_INTS_COEFF;
+        var body = config.CollisionRadius * MovingState.INVERCE_METERS_TO_INTS_COEFF;
+        radius = height > 0 ? Wings + body : Hat + body * Coat;
+        Crowd.instance.Add(this);
+    }
+
+    public void End() => Crowd.instance.Remove(this);
+
+    /// <summary>His figure can serve somebody else.</summary>
+    public void Release()
+    {
+        End();
+        figure?.LocalScale = made;
+    }
+
+    /// <summary>Where he is seen now.</summary>
+    public Vector3 Spread(Vector3 at)
+    {
+        place = new Vector2(at.X, at.Z) - middle;
+        Crowd.instance.MakeRoom();
+        // In a crowd he would never stand still otherwise.
+        isOnHisWay = (wanted - aside).Length() > (isOnHisWay || neighbours == 0 ? Arrived : Worth);
+        age += Clock.Delta;
+        var passed = Clock.Delta * (age < Arrival ? Haste : 1);
+        if (isOnHisWay)
+            aside += Shorten((wanted - aside) * (1 - MathF.Exp(-Speed * passed)), Fastest * passed);
+        size = float.Lerp(neighbours > 1 ? 1 - Math.Min(Shrink, missing) : 1, size, MathF.Exp(-ShrinkSpeed * Clock.Delta));
+        figure?.LocalScale = made * size;
+        return at + new Vector3(aside.X, 0, aside.Y);
+    }
+
+    /// <summary>The middle of his body, as <see cref="Crowd.Seen"/> has it.</summary>
+    internal Vector2 Middle => Crowd.Seen(new(place.X + aside.X + middle.X, height + Chest, place.Y + aside.Y + middle.Y));
+
+    internal void Forget() => missing = neighbours = 0;
+
+    // Unless the rules have him there.
+    internal void StayOnGround()
+    {
+        wanted = Shorten(wanted * Left, height > 0 ? FarthestInFlight : Farthest);
+        if (height > 0)
+            return;
+        var to = place + wanted;
+        var (bridge, beside) = (MathF.CopySign(BridgeWay, place.Y), BridgeWidth + Math.Max(0, MathF.Abs(to.X) - River) * 2);
+        var (low, high) = (Math.Max(-Edge, bridge - beside), Math.Min(Edge, bridge + beside));
+        wanted.Y = Math.Clamp(to.Y, Math.Min(low, place.Y), Math.Max(high, place.Y)) - place.Y;
+    }
+
+    internal static void Part(ElbowRoom a, ElbowRoom b)
+    {
+        var room = (a.radius + b.radius) * (a.isEnemy != b.isEnemy ? Enemies : 1);
+        var way = a.place + a.wanted - b.place - b.wanted + Crowd.Ahead * (a.height - b.height);
+        var isBehind = way.X * Crowd.Ahead.X > 0;
+        way.X *= Depth;
+        var distance = way.Length();
+        if (distance >= room)
+            return;
+        // Of two in the very same place the later one steps to one side.
+        if (distance < 0.01f)
+            (way, distance) = (new(0, 0.01f), 0.01f);
+        way.X *= Depth;
+        way *= (room - distance) / distance / 2;
+        // The larger one yields less.
+        var share = a.Stays ? 0 : b.Stays ? 1 : b.radius * b.radius / (a.radius * a.radius + b.radius * b.radius);
+        a.wanted += way * share;
+        b.wanted -= way * (1 - share);
+        // Who hides others shrinks in a crowd; two alone keep their size.
+        (a.neighbours, b.neighbours) = (a.neighbours + 1, b.neighbours + 1);
+        (isBehind ? b : a).missing += 1 - distance / room;
+    }
+
+    static Vector2 Shorten(Vector2 way, float longest) => way.Length() > longest ? way * (longest / way.Length()) : way;
+}

@@ -1,0 +1,88 @@
+using System.Text.Json;
+
+namespace Vantorel;
+
+/// <summary>A request as it lies ready for the server's thread.</summary>
+/// <param name="Body">What was asked; for a request that can't be read, the reason.</param>
+sealed record ReadRequest(int Id, string Path, object? Body);
+
+/// <summary>
+/// Unpacks what clients ask. For a large request that takes longer than to answer it, so it needs nothing of the server's thread, and waits for other large
+/// ones.
+/// </summary>
+sealed class RequestReader(ProtocolCipher cipher, PackedContent content, Backroom backroom)
+{
+    /// <summary>In bytes, packed or not. What has no more is read at once.</summary>
+    const int Small = 64 << 10;
+
+    /// <summary>The same for what is read at once. Only a day's commands have more, and they are read one by one.</summary>
+    const int Largest = 1 << 20;
+
+    /// <summary>Maps and lists in it: empty ones take a hundred times their text in memory.</summary>
+    const int MostParts = 10_000;
+
+    /// <summary>Commas: numbers, too, take many times their text.</summary>
+    const int MostValues = 100_000;
+
+    /// <param name="log">Hears what is wrong with it.</param>
+    public Task<ReadRequest> Read(JsonMap values, LogShare log)
+    {
+        var (id, path, data) = (values.Get("id", 0), values.Get("path", ""), values.Get<byte[]?>("data", null) ?? []);
+        if (data.Length > Small)
+            return backroom.Do(log, () => Unpack(cipher.Decrypt(data)));
+        var packed = data.Length == 0 ? null : wzLog.For(log, () => cipher.Decrypt(data));
+        return GZipHelper.SizeOf(packed) > Small ? backroom.Do(log, () => Unpack(packed)) : Task.FromResult(Unpack(packed));
+
+        ReadRequest Unpack(byte[]? bytes) => new(id, path, BodyOf(path, bytes));
+    }
+
+    /// <summary>In bytes, unpacked. A game that was without a server for a day has much to tell at once; all else is short.</summary>
+    static int LargestOf(string path) => path switch
+    {
+        GamePaths.BATCH => 4 << 20,
+        GamePaths.STATS or GamePaths.TELEMETRY => Largest,
+        GamePaths.SUPPORT => 256 << 10,
+        _ => 32 << 10,
+    };
+
+    object? BodyOf(string path, byte[]? packed)
+    {
+        try
+        {
+            return path switch
+            {
+                GamePaths.BATCH => new CommandBatch(Unpack(), static rest => Json.To<SyncData.SystemRequest>(Parse(rest))),
+                GamePaths.CHOOSE_NAME => ReadMap().Get<string?>("name", null) ?? "",
+                GamePaths.PARTNER_GAME => ReadMap().Get("game", ""),
+                GamePaths.SUPPORT => SupportPosts.Write(ReadMap()),
+                GamePaths.STATS => Tallies.Write(ReadMap().GetValueOrDefault("stats") as List<object?>),
+                GamePaths.TELEMETRY => Tallies.Write(Parse(Unpack()) as List<object?>),
+                GamePaths.DOWNLOAD_STATE => Tallies.Write([ReadMap()]),
+                GamePaths.SOCIAL_STATUS or GamePaths.PRACTICE or GamePaths.BIND_FRIENDS or GamePaths.CREATE_LINK or GamePaths.LINK_DATA
+                    or GamePaths.SPEECH => ReadMap(),
+                GamePaths.REPLAY_CHANNEL => ReadMap().Get("arena", 0),
+                _ => FileBehind(path),
+            };
+        }
+        catch (Exception e) when (e is InvalidDataException or JsonException)
+        {
+            // What the reader says may quote the request.
+            return new InvalidDataException(e is InvalidDataException ? e.Message : "unreadable request");
+        }
+
+        byte[] Unpack() => GZipHelper.DecompressImmediatelyToBytes(packed, LargestOf(path)) ?? throw new InvalidDataException("unreadable request");
+
+        JsonMap ReadMap() => Parse(Unpack()) as JsonMap ?? throw new JsonException("A JSON object is expected.");
+    }
+
+    static object? Parse(byte[] text) =>
+        text.Length <= Largest && text.AsSpan().Count((byte)'{') + text.AsSpan().Count((byte)'[') <= MostParts
+            && text.AsSpan().Count((byte)',') <= MostValues
+            ? Json.Parse(text)
+            : throw new InvalidDataException("unreadable request");
+
+    byte[]? FileBehind(string path) =>
+        path.StartsWith(GamePaths.CONFIGS, StringComparison.Ordinal) ? content.Find(path)
+        : path.StartsWith(GamePaths.BUNDLES, StringComparison.Ordinal) ? Archives.Find(path)
+        : null;
+}

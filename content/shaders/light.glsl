@@ -14,7 +14,7 @@ vec3 sunlit(vec3 color, float shine, vec3 n)
 
 uniform sampler2D surrounding;      // a sphere unfolded into a square, see src/Engine/Drawing/Pictures/Surrounding.cs
 
-// By how much gloss grows brighter or darker for what it mirrors: a quarter at most, so that crews keep their colours.
+// By how much gloss grows brighter or darker for what it mirrors. Brass shows most of it, lacquer a third: crews keep their colours.
 vec3 mirrored(float shine, vec3 n)
 {
     if (air.y < .5 || shine < .1 || shine >= .75)
@@ -25,7 +25,7 @@ vec3 mirrored(float shine, vec3 n)
     vec3 there = textureLod(surrounding, at * .5 + .5, 0.).rgb;
     there = mix(vec3(dot(there, vec3(.3, .5, .2))), there, .4);
     float gloss = shine * 2.;
-    return mix(vec3(1.), .4 + 1.25 * there * there, gloss * gloss * gloss * .9);
+    return mix(vec3(1.), .55 + 1.25 * there * there, gloss * gloss * gloss * .9);
 }
 
 // n has length 1. Shine: 0 matte, up to .5 gloss, 1 lit from inside.

@@ -237,8 +237,9 @@ public sealed class SquadTests : SquadPlayers
         var found = Do(ada, new SquadsSearchAction(ada.Rules, "KETTLE")).squad_search_results!;
         Assert.Equal(("Early Kettles (bots)", 3), (found.Single().name, found[0].members_count));
         Assert.Empty(Do(ada, new SquadsSearchAction(ada.Rules, "nonsense")).squad_search_results!);
-        Assert.Equal(["Late Biscuits (bots)", "Early Kettles (bots)"],
-            Do(ada, new SquadsFindToJoinAction(ada.Rules)).squad_search_results_random!.Select(squad => squad.name));
+        // The folk have only just come, so their Shine may not count yet.
+        Assert.Equal(["Early Kettles (bots)", "Late Biscuits (bots)"],
+            Do(ada, new SquadsFindToJoinAction(ada.Rules)).squad_search_results_random!.Select(squad => squad.name).Order());
         Assert.Equal(3, Json.Parse<TopSquadsResponse>(ada.Ask(GamePaths.TOP_SQUADS, ""))!.top500!.Length);
         var best = Json.Parse<TopResponse>(ada.Ask(GamePaths.TOP_PLAYERS, ""))!;
         Assert.Equal("Old Wicks (bots)", best.squads![$"{best.top100!.Single(one => one.name == "Lady Vesper (bot)").squad_id}"].name);

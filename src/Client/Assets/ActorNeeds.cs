@@ -83,7 +83,8 @@ sealed class ActorNeeds
         var start = ArenaDeploySoundHolder.FormatName(owner) + "_";
         foreach (var sound in SoundBook.Entries)
             // Only the player's own crew are heard to call.
-            if (sound.Name.StartsWith(start, StringComparison.Ordinal) && !(isEnemy && sound.Name.EndsWith(ArenaDeploySoundHolder.VOICE_SUFIX, StringComparison.Ordinal)))
+            if (sound.Name.StartsWith(start, StringComparison.Ordinal)
+                && !(isEnemy && sound.Name.EndsWith(ArenaDeploySoundHolder.VOICE_SUFIX, StringComparison.Ordinal)))
                 AddSound(sound.Name);
     }
 

@@ -7,7 +7,8 @@ namespace Vantorel.Tests;
 /// <summary>What is seen of actors, beside what they do.</summary>
 public sealed class ActorViewTests : EngineTest
 {
-    const int Porter = 50001, Puffin = 50006, Deckhand = 50010, Flarist = 50016, Parasoldier = 50027, Teacup = 50028, Cask = 50033, ColdSnap = 53002, Frost = 54003;
+    const int Porter = 50001, Puffin = 50006, Deckhand = 50010, Flarist = 50016, Parasoldier = 50027, Teacup = 50028, Cask = 50033;
+    const int ColdSnap = 53002, Frost = 54003;
 
     readonly ShownBattle battle;
 
@@ -66,7 +67,8 @@ public sealed class ActorViewTests : EngineTest
         battle.RunTo(battle.World.CurrentTick + 1);
         battle.Frame();
         var lights = Array.ConvertAll(crew, one => battle.ViewOf<ArenaUnitViewController>(one).DeployTeleportationFXController!);
-        Assert.Equal([0, 0, 2, 3], lights.Select(light => Array.FindIndex(lights, other => other.ScanGridRenderers[0].Shared == light.ScanGridRenderers[0].Shared)));
+        var grids = Array.ConvertAll(lights, light => light.ScanGridRenderers[0].Shared);
+        Assert.Equal([0, 0, 2, 3], grids.Select(grid => Array.IndexOf(grids, grid)));
         var heights = new List<float>();
         for (var i = 0; i < 18; i++, battle.Frame())
             heights.Add(lights[0].GridTransform.LocalPosition.Y);

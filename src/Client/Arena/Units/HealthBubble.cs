@@ -90,7 +90,12 @@ sealed class HealthBubble(ArenaViewControllerBase view)
     // Who comes late to a battle finds some who are hurt already.
     static float Left(ActorViewData record) => Math.Min(1, record.ActorObj.ActorData.HP / (float)Math.Max(1, record.MaxHP));
 
-    float Height(Actor actor) =>
-        view.BblProgressHeightOffset != 0 ? view.BblProgressHeightOffset
-            : ((AI.IsMainOrSecondaryTower(actor.Properties.ActorCode) ? view.BodyTop : view.BodyCrest(Slope)) + Gap) * VorrakCamera.ActorDpiSizeScale;
+    float Height(Actor actor)
+    {
+        if (view.BblProgressHeightOffset != 0)
+            return view.BblProgressHeightOffset;
+        // The bar of a light lies on its roof, where it is in nobody's way.
+        var isLight = AI.IsMainOrSecondaryTower(actor.Properties.ActorCode) && view is not ArenaUnitViewController;
+        return ((isLight ? view.BodyTop : view.BodyCrest(Slope)) + Gap) * VorrakCamera.ActorDpiSizeScale;
+    }
 }

@@ -16,7 +16,8 @@ sealed class BodyBurn
     public void Begin(SceneObject who, ArenaUnitDeathEffectHolder look, ArenaUnitDeathEffectHolder.UnitDeathEffectForCodeDesc? kind = null,
         Vector4? paint = null)
     {
-        fire.Values.Set(ShaderPropertyIDHolder.Color, paint ?? Vector4.One);
+        if (paint is { } tint)
+            fire.Values.Set(ShaderPropertyIDHolder.Color, tint);
         wide = look.IncinerationWide;
         fire.Values.Set(ShaderPropertyIDHolder.NoiseTexture, kind?.CustomNoiseTexture ?? look.DefaultNoiseTexture);
         fire.Values.Set(ShaderPropertyIDHolder.GradientTexture, kind?.CustomGradientTexture ?? look.DefaultGradientTexture);

@@ -91,7 +91,7 @@ end
 -- Where her words hide nothing that they speak of, nor where the hand carries a card.
 local function beside(line, place)
     if line.guest then
-        return BELOW
+        return place.x > HERE and BELOW or HERE
     end
     return line.card and place.x < GAP and FAR or HERE
 end

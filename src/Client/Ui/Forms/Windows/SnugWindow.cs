@@ -4,8 +4,8 @@ using Vantorel.Engine;
 namespace Vorrak;
 
 /// <summary>
-/// Lets a window that could fill the screen end where its content does. It asks the list that stands in it, or the sentence that stands there instead;
-/// a window that has neither stays as it is.
+/// Lets a window that could fill the screen end where its content does. It asks the list that stands in it, the sentence that stands there instead, or
+/// else its <see cref="WindowColumn"/>; a window that has none of them stays as it is.
 /// </summary>
 public sealed class SnugWindow : Component
 {
@@ -27,12 +27,14 @@ public sealed class SnugWindow : Component
 
     readonly List<UIPane> panes = [];
     readonly List<ScrollView> lists = [];
+    readonly List<WindowColumn> columns = [];
     RectPlace? whole;
     bool hangs, isTall;
     double arrivedAt, nextLook;
     float saved;
     UIPane? sentence;
     ScrollView? list;
+    WindowColumn? column;
 
     /// <param name="hangs">Its upper edge stays, for the sake of tabs for instance. Others stand in the middle.</param>
     public void Begin(bool hangs, bool isTall)
@@ -55,19 +57,25 @@ public sealed class SnugWindow : Component
 
     /// <summary>How much of the window is empty, or below 0 what it lacks; null where nobody knows.</summary>
     float? Spare => isTall ? -saved
-        : sentence != null ? sentence.Object.Get<UIRect>()!.Size.Y - Sentence
-        : list is { Content.Size.Y: > 0 } ? (list.View ?? list.Object.Get<UIRect>()!).Size.Y - list.Content.Size.Y
+        : sentence != null ? HeightOf(sentence) - Sentence
+        : column != null ? column.Object.Parent!.Get<UIRect>()!.Size.Y - HeightOf(column)
+        : list is { Content.Size.Y: > 0 } ? (list.View?.Size.Y ?? HeightOf(list)) - list.Content.Size.Y
         : null;
+
+    static float HeightOf(Component part) => part.Object.Get<UIRect>()!.Size.Y;
 
     void Look()
     {
         nextLook = Clock.RealNow + Pause;
         panes.Clear();
         lists.Clear();
+        columns.Clear();
         Board.Object.GetAllBelow(panes);
         sentence = panes.Find(static pane => pane.SaysWhy);
         Board.Object.GetAllBelow(lists);
         list = lists.Find(static one => one is { Works: true, Vertical: true });
+        Board.Object.GetAllBelow(columns);
+        column = columns.FirstOrDefault();
     }
 
     void Save(float height)

@@ -16,7 +16,7 @@ public sealed class BubbleSettingsHarvester : BubbleSettings
         return at >= 1 && RulesContext.Client.ServerTimeSec < at
                 ? string.Format(GlobalConstants.Format1stPlusNextStr2ndParameterTimerBlue, name, at)
             : Packs.Instance.GetPackOpenMode(harvesterId) == PackOpenModeType.OpenUnlocked
-                ? $"{name}\n#G{GlobalConstants.FormPackInfoConstants.OpenAction}##"
+                ? $"{name}\n#g{GlobalConstants.FormPackInfoConstants.OpenAction}##"
             : name;
     }
 }

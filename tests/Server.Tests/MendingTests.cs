@@ -82,6 +82,7 @@ public sealed class MendingTests : IDisposable
 
     /// <param name="place">Of the one wrong byte.</param>
     /// <param name="text">Where it is counted from.</param>
+    /// <param name="isGone">The store itself: then the copy has the wrong byte.</param>
     [Theory]
     [InlineData(3)]
     [InlineData(18)] // who may write
@@ -89,15 +90,21 @@ public sealed class MendingTests : IDisposable
     [InlineData(63)] // the version
     [InlineData(9, "CREATE TABLE facts (")]
     [InlineData(21, "CREATE TABLE facts (")]
-    public void A_wrong_byte_where_all_stores_have_the_same_costs_nothing(int place, string text = "SQLite")
+    [InlineData(30, "CREATE TABLE squads (")] // no number any more, but a text
+    [InlineData(3, "SQLite", true)]
+    [InlineData(9, "CREATE TABLE facts (", true)]
+    public void A_wrong_byte_where_all_stores_have_the_same_costs_nothing(int place, string text = "SQLite", bool isGone = false)
     {
         Change(store => store.Write("INSERT INTO facts VALUES ('newer', 'not yet')"));
         ChangeAfterCopy(store => store.Write("UPDATE facts SET value = 'kept' WHERE name = 'newer'"));
-        var file = File.ReadAllBytes(Database);
+        if (isGone)
+            File.Delete(Database);
+        var damaged = isGone ? Copy : Database;
+        var file = File.ReadAllBytes(damaged);
         file[file.AsSpan().IndexOf(Encoding.UTF8.GetBytes(text)) + place] ^= 8;
-        File.WriteAllBytes(Database, file);
+        File.WriteAllBytes(damaged, file);
         using var again = new Store(folder);
-        Assert.Equal("kept", FactOf(again, "newer"));
+        Assert.Equal(isGone ? "not yet" : "kept", FactOf(again, "newer"));
     }
 
     [Fact]

@@ -23,8 +23,8 @@ static class FirstAid
         [(0, [.. "SQLite format 3\0"u8, 16, 0]), (20, [0, 64, 32, 32]), (44, [0, 0, 0, 4]), (56, [0, 0, 0, 1])];
 
     /// <summary>To be called while nobody has the file open. What can't be put right is left as it is.</summary>
-    /// <param name="copy">Where it has the same definitions, they are right: to make a sample takes longer.</param>
-    public static void Give(string file, string copy)
+    /// <param name="other">The store's copy, or the store of a copy. Where it has the same definitions, they are right: to make a sample takes longer.</param>
+    public static void Give(string file, string other)
     {
         if (new FileInfo(file) is not { Exists: true, Length: > HeaderSize })
             return;
@@ -32,7 +32,7 @@ static class FirstAid
         try
         {
             using var store = Sqlite.LookAtDamaged(file);
-            if (DefinitionsIn(store) is var definitions && !(File.Exists(copy) && definitions == DefinitionsOf(copy)))
+            if (!File.Exists(other) || DefinitionsIn(store) != DefinitionsOf(other))
                 mended = RestoreDefinitions(file, store) ?? mended;
         }
         catch (SqliteException)
@@ -40,7 +40,7 @@ static class FirstAid
             // Whoever examines the file next finds the damage, too, and tells of it.
         }
         if (mended != null)
-            wzLog.Warn(nameof(FirstAid), $"{Path.GetFileName(file)} had a damaged {mended}. That is put right, and nothing is lost.");
+            wzLog.Warn(nameof(FirstAid), $"{Path.GetFileName(file)} had a damaged {mended}, which is put right.");
     }
 
     static bool RestoreHeader(string file)
@@ -67,33 +67,40 @@ static class FirstAid
     {
         var (number, names) = (Convert.ToInt32(store.Ask("PRAGMA user_version"), CultureInfo.InvariantCulture), NamesIn(store));
         // Whoever writes there now would lose what stands in the log behind a damage.
-        if (names.Count == 0 || names.SetEquals(NamesOf(number)) || CommitLog.IsCut(file + "-wal"))
+        if (names.Count == 0 || CommitLog.IsCut(file + "-wal"))
             return null;
-        for (var version = Migrations.Newest; version > 0; version--)
-            if (names.SetEquals(NamesOf(version)))
-            {
-                store.Ask($"PRAGMA user_version = {version}");
-                return "number of its version";
-            }
-        // One of a newer program, or with something that its owner has added
-        if (names.IsSupersetOf(NamesOf(number)))
-            return null;
-        using var sample = Sample(number);
-        foreach (var name in sample.ListOf<string>("SELECT name FROM sqlite_master WHERE sql <> ''"))
-        {
-            using var command = new SqliteCommand("UPDATE sqlite_master SET sql = $sql WHERE name = $name AND sql <> $sql", store);
-            command.Parameters.AddWithValue("$name", name);
-            command.Parameters.AddWithValue("$sql", sample.Ask($"SELECT sql FROM sqlite_master WHERE name = '{name}'"));
-            command.ExecuteNonQuery();
-        }
-        return "definition of a table";
+        if (!names.SetEquals(NamesOf(number)))
+            for (var version = Migrations.Newest; version > 0; version--)
+                if (names.SetEquals(NamesOf(version)))
+                {
+                    store.Ask($"PRAGMA user_version = {version}");
+                    return "number of its version";
+                }
+        return IsKnown(number) && RestoreTexts(store, number) > 0 ? "definition of a table" : null;
     }
 
-    static string? DefinitionsOf(string copy)
+    /// <returns>How many were wrong.</returns>
+    static int RestoreTexts(SqliteConnection store, int version)
+    {
+        using var sample = Sample(version);
+        using var transaction = store.BeginTransaction();
+        var count = 0;
+        foreach (var name in sample.ListOf<string>("SELECT name FROM sqlite_master WHERE sql <> ''"))
+        {
+            using var command = new SqliteCommand("UPDATE sqlite_master SET sql = $sql WHERE name = $name AND sql <> $sql", store, transaction);
+            command.Parameters.AddWithValue("$name", name);
+            command.Parameters.AddWithValue("$sql", sample.Ask($"SELECT sql FROM sqlite_master WHERE name = '{name}'"));
+            count += command.ExecuteNonQuery();
+        }
+        transaction.Commit();
+        return count;
+    }
+
+    static string? DefinitionsOf(string file)
     {
         try
         {
-            using var store = Sqlite.Look(copy);
+            using var store = Sqlite.Look(file);
             return DefinitionsIn(store);
         }
         catch (SqliteException)
@@ -102,15 +109,20 @@ static class FirstAid
         }
     }
 
-    static string DefinitionsIn(SqliteConnection store) =>
-        $"{store.Ask("PRAGMA user_version")} {string.Join('\n', store.ListOf<string>("SELECT name || ' ' || sql FROM sqlite_master WHERE sql <> '' ORDER BY 1"))}";
+    static string DefinitionsIn(SqliteConnection store)
+    {
+        var texts = store.ListOf<string>("SELECT name || ' ' || sql FROM sqlite_master WHERE sql <> '' ORDER BY 1");
+        return $"{store.Ask("PRAGMA user_version")} {string.Join('\n', texts)}";
+    }
 
     static HashSet<string> NamesIn(SqliteConnection store) => [.. store.ListOf<string>(Names)];
 
-    /// <returns>None for a version that this program doesn't know.</returns>
+    // Others are of a newer program.
+    static bool IsKnown(int version) => version > 0 && version <= Migrations.Newest;
+
     static HashSet<string> NamesOf(int version)
     {
-        if (version < 1 || version > Migrations.Newest)
+        if (!IsKnown(version))
             return [];
         using var sample = Sample(version);
         return NamesIn(sample);

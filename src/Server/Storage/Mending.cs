@@ -32,6 +32,7 @@ sealed class Mending(string database, string copy)
     {
         try
         {
+            FirstAid.Give(copy, database);
             var hasCopy = GoodCopy.IsWhole(copy);
             if (hasCopy)
                 File.Copy(copy, unfinished, overwrite: true);

@@ -65,7 +65,7 @@ local function pools(crate, arena, at)
     for code, card in pairs(global_config.vorrak_cards) do
         local is_part = card.slot ~= nil
         if is_part == (crate.type == "h") and not card.NotInUse and (card.UnlockArena or 0) <= arena and at >= (card.start_at or 0)
-            and not crates.is_in_parcel(code) then
+            and (is_part or not crates.is_in_parcel(code)) then
             table.insert(found[card.Rarity], code)
         end
     end

@@ -101,6 +101,19 @@ public sealed class PlayerTests : IDisposable
     }
 
     [Fact]
+    public void A_battle_counts_however_long_the_log_is_that_comes_with_it()
+    {
+        using var player = game.Enter();
+        var report = new VorrakBattleAction(player.Rules);
+        player.Fight().Processor.AddBattleParametersToActionFromBattleProcessor(report);
+        report.AddParameter("battle_log", new string('[', 3_000_000));
+        player.Do(report);
+        player.Send();
+        player.LoadWorld();
+        Assert.True(player.Rules.Model.Get("user", "stats", "last_activity") > 0);
+    }
+
+    [Fact]
     public void A_battle_is_rewarded_once_and_as_it_was()
     {
         const int Cannonball = 50014;

@@ -15,33 +15,27 @@ sealed class RequestReader(ProtocolCipher cipher, PackedContent content, Backroo
     /// <summary>In bytes, packed or not. What has no more is read at once.</summary>
     const int Small = 64 << 10;
 
-    /// <summary>The same for what is read at once. Only a day's commands have more, and they are read one by one.</summary>
-    const int Largest = 1 << 20;
+    /// <summary>The same for what is parsed at once. In memory it can take forty times as much.</summary>
+    const int Largest = 256 << 10;
 
-    /// <summary>Maps and lists in it: empty ones take a hundred times their text in memory.</summary>
-    const int MostParts = 10_000;
-
-    /// <summary>Commas: numbers, too, take many times their text.</summary>
-    const int MostValues = 100_000;
-
-    /// <param name="log">Hears what is wrong with it.</param>
-    public Task<ReadRequest> Read(JsonMap values, LogShare log)
+    public Task<ReadRequest> Read(Account from, JsonMap values)
     {
         var (id, path, data) = (values.Get("id", 0), values.Get("path", ""), values.Get<byte[]?>("data", null) ?? []);
         if (data.Length > Small)
-            return backroom.Do(log, () => Unpack(cipher.Decrypt(data)));
-        var packed = data.Length == 0 ? null : wzLog.For(log, () => cipher.Decrypt(data));
-        return GZipHelper.SizeOf(packed) > Small ? backroom.Do(log, () => Unpack(packed)) : Task.FromResult(Unpack(packed));
+            return backroom.Do(from, () => Unpack(cipher.Decrypt(data)));
+        var packed = data.Length == 0 ? null : wzLog.For(from.Log, () => cipher.Decrypt(data));
+        return GZipHelper.SizeOf(packed) > Small ? backroom.Do(from, () => Unpack(packed)) : Task.FromResult(Unpack(packed));
 
         ReadRequest Unpack(byte[]? bytes) => new(id, path, BodyOf(path, bytes));
     }
 
-    /// <summary>In bytes, unpacked. A game that was without a server for a day has much to tell at once; all else is short.</summary>
+    /// <summary>
+    /// In bytes, unpacked. A game that was without a server for a day has much to tell at once, with a log of up to 1 MB for each battle; all else is short.
+    /// </summary>
     static int LargestOf(string path) => path switch
     {
-        GamePaths.BATCH => 4 << 20,
-        GamePaths.STATS or GamePaths.TELEMETRY => Largest,
-        GamePaths.SUPPORT => 256 << 10,
+        GamePaths.BATCH => 16 << 20,
+        GamePaths.STATS or GamePaths.TELEMETRY or GamePaths.SUPPORT => Largest,
         _ => 32 << 10,
     };
 
@@ -76,10 +70,7 @@ sealed class RequestReader(ProtocolCipher cipher, PackedContent content, Backroo
     }
 
     static object? Parse(byte[] text) =>
-        text.Length <= Largest && text.AsSpan().Count((byte)'{') + text.AsSpan().Count((byte)'[') <= MostParts
-            && text.AsSpan().Count((byte)',') <= MostValues
-            ? Json.Parse(text)
-            : throw new InvalidDataException("unreadable request");
+        text.Length <= Largest ? Json.Parse(text) : throw new InvalidDataException("unreadable request");
 
     byte[]? FileBehind(string path) =>
         path.StartsWith(GamePaths.CONFIGS, StringComparison.Ordinal) ? content.Find(path)

@@ -83,7 +83,7 @@ sealed class Session(Doorkeeper.Guest guest, LocalServer server, long number)
         var isRequest = message is { Kind: LinkKind.Command, Name: LinkCommands.PROXY };
         if (isRequest || message.Size > LargestOfMany)
             await oneLarge.WaitAsync(closed.Token);
-        waiting.Enqueue(isRequest ? await server.Reader.Read(message.Values, Account!.Log) : message);
+        waiting.Enqueue(isRequest ? await server.Reader.Read(Account!, message.Values) : message);
         server.Turns.Add(this);
         if (Account == null)
             await login.Task;

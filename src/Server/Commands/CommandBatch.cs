@@ -8,8 +8,8 @@ namespace Vantorel;
 /// </summary>
 sealed class CommandBatch
 {
-    /// <summary>In bytes. All 500 orders that the report of a battle may have fit into one command, and 5,000 usual ones into a quarter of a batch.</summary>
-    const int LongestCommand = 64 << 10, Longest = 4 << 20;
+    /// <summary>In bytes: four times what a day without a server brings, but for the logs.</summary>
+    const int Longest = 4 << 20;
 
     /// <summary>Nothing here reads longer ones. Machines send the log of each battle along, which is as long as thousands of commands.</summary>
     const int LongestText = 16 << 10;
@@ -18,8 +18,7 @@ sealed class CommandBatch
     readonly List<Range> commands = [];
 
     /// <param name="text">Of a <see cref="SyncData.SystemRequest"/>.</param>
-    /// <param name="readRest">Reads that request, from which the commands are missing.</param>
-    public CommandBatch(byte[] text, Func<byte[], SyncData.SystemRequest?> readRest)
+    public CommandBatch(byte[] text)
     {
         this.text = text = WithoutLongTexts(text);
         if (text.Length > Longest)
@@ -41,7 +40,8 @@ sealed class CommandBatch
             }
             end = (int)reader.TokenStartIndex;
         }
-        Request = readRest([.. text.AsSpan(..start), .. text.AsSpan(end..)]) ?? throw new InvalidDataException("empty request");
+        Request = Json.To<SyncData.SystemRequest>(RequestReader.Parse([.. text.AsSpan(..start), .. text.AsSpan(end..)]))
+            ?? throw new InvalidDataException("empty request");
         Stats = Tallies.Write(Request.stats);
         Request.stats = null;
     }
@@ -54,16 +54,16 @@ sealed class CommandBatch
 
     public int Count => commands.Count;
 
-    /// <summary>Null for what is no command, or too long for one: the others still count.</summary>
+    /// <summary>Null for what is no command, or too much for one: the others still count.</summary>
     public IEnumerable<JsonMap?> Commands => commands.Select(Read);
 
     JsonMap? Read(Range command)
     {
         try
         {
-            return text.AsSpan(command) is { Length: <= LongestCommand } one ? Json.Parse(one) as JsonMap : null;
+            return RequestReader.Parse(text.AsSpan(command)) as JsonMap;
         }
-        catch (JsonException)
+        catch (Exception e) when (e is InvalidDataException or JsonException)
         {
             return null;
         }

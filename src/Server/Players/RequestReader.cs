@@ -13,10 +13,13 @@ sealed record ReadRequest(int Id, string Path, object? Body);
 sealed class RequestReader(ProtocolCipher cipher, PackedContent content, Backroom backroom)
 {
     /// <summary>In bytes, packed or not. What has no more is read at once.</summary>
-    const int Small = 64 << 10;
+    const int Small = 4 << 10;
 
-    /// <summary>The same for what is parsed at once. In memory it can take forty times as much.</summary>
-    const int Largest = 256 << 10;
+    /// <summary>
+    /// Values, names and ends of lists that are parsed at once. A tiny value takes fifty times its text in memory, and whoever cleans up after many of them
+    /// stops the whole server. The report of a battle with all the orders that it may have needs 6,000.
+    /// </summary>
+    const int MostParts = 8_000;
 
     public Task<ReadRequest> Read(Account from, JsonMap values)
     {
@@ -29,13 +32,23 @@ sealed class RequestReader(ProtocolCipher cipher, PackedContent content, Backroo
         ReadRequest Unpack(byte[]? bytes) => new(id, path, BodyOf(path, bytes));
     }
 
+    /// <summary>The value that a client's text holds.</summary>
+    public static object? Parse(ReadOnlySpan<byte> text)
+    {
+        var reader = new Utf8JsonReader(text);
+        for (var parts = 0; reader.Read(); parts++)
+            if (parts == MostParts)
+                throw new InvalidDataException("unreadable request");
+        return Json.Parse(text);
+    }
+
     /// <summary>
     /// In bytes, unpacked. A game that was without a server for a day has much to tell at once, with a log of up to 1 MB for each battle; all else is short.
     /// </summary>
     static int LargestOf(string path) => path switch
     {
         GamePaths.BATCH => 16 << 20,
-        GamePaths.STATS or GamePaths.TELEMETRY or GamePaths.SUPPORT => Largest,
+        GamePaths.STATS or GamePaths.TELEMETRY or GamePaths.SUPPORT => 256 << 10,
         _ => 32 << 10,
     };
 
@@ -45,7 +58,7 @@ sealed class RequestReader(ProtocolCipher cipher, PackedContent content, Backroo
         {
             return path switch
             {
-                GamePaths.BATCH => new CommandBatch(Unpack(), static rest => Json.To<SyncData.SystemRequest>(Parse(rest))),
+                GamePaths.BATCH => new CommandBatch(Unpack()),
                 GamePaths.CHOOSE_NAME => ReadMap().Get<string?>("name", null) ?? "",
                 GamePaths.PARTNER_GAME => ReadMap().Get("game", ""),
                 GamePaths.SUPPORT => SupportPosts.Write(ReadMap()),
@@ -68,9 +81,6 @@ sealed class RequestReader(ProtocolCipher cipher, PackedContent content, Backroo
 
         JsonMap ReadMap() => Parse(Unpack()) as JsonMap ?? throw new JsonException("A JSON object is expected.");
     }
-
-    static object? Parse(byte[] text) =>
-        text.Length <= Largest ? Json.Parse(text) : throw new InvalidDataException("unreadable request");
 
     byte[]? FileBehind(string path) =>
         path.StartsWith(GamePaths.CONFIGS, StringComparison.Ordinal) ? content.Find(path)

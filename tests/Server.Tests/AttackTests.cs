@@ -127,6 +127,14 @@ public sealed class AttackTests : IDisposable
     }
 
     [Fact]
+    public void A_request_without_a_path_is_refused_like_any_other()
+    {
+        using var player = game.Enter();
+        player.Tell(LinkMessage.Command(LinkCommands.PROXY, new() { ["id"] = 1, ["path"] = null }));
+        Assert.Equal("unknown path", player.Await(static message => message.Name == LinkCommands.PROXY_REPLY).Values.Get("error", ""));
+    }
+
+    [Fact]
     public void Nobody_keeps_the_server_busy_with_lists_of_replays()
     {
         using var player = game.Enter();

@@ -79,6 +79,10 @@ sealed class Session(Doorkeeper.Guest guest, LocalServer server, long number)
     {
         if (Account == null && message.Kind != LinkKind.Login)
             throw new InvalidDataException("Nothing is heard before the login.");
+        // What is null is missing, so that nobody here has to expect both.
+        for (var i = message.Values.Count; i-- > 0;)
+            if (message.Values.GetAt(i).Value == null)
+                message.Values.RemoveAt(i);
         await free.WaitAsync(closed.Token);
         var isRequest = message is { Kind: LinkKind.Command, Name: LinkCommands.PROXY };
         if (isRequest || message.Size > LargestOfMany)

@@ -55,6 +55,9 @@ sealed class Session(Doorkeeper.Guest guest, LocalServer server, long number)
     /// <summary>Where the player is.</summary>
     public List<Room> Rooms { get; } = [];
 
+    /// <summary>Looking for one that nobody has takes longer than all else in a usual answer.</summary>
+    public string? SuggestedName { get; set; }
+
     /// <summary>The squad of the last answer; what its machine knows of the leagues is about that one.</summary>
     public int LeaguesToldFor { get; set; }
 

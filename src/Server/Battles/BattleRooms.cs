@@ -1,5 +1,3 @@
-using System.Diagnostics;
-
 namespace Vantorel;
 
 /// <summary>Keeps all battles going. Who finds nobody in time plays a rival of their arena.</summary>
@@ -7,8 +5,6 @@ sealed class BattleRooms(BattleTables tables, string content, Accounts accounts,
     SquadRows squads, Leagues leagues, Backroom backroom, ServerSettings settings)
 {
     const int MostWatchers = 10;
-
-    static readonly TimeSpan LongestStep = TimeSpan.FromMilliseconds(5);
 
     readonly List<BattleRoom> rooms = [];
     readonly HashSet<BattleRoom> goingOn = [];
@@ -239,16 +235,11 @@ sealed class BattleRooms(BattleTables tables, string content, Accounts accounts,
                 if (red != null)
                     SendHome(red);
             });
-        // Many may want much at the same time, as when they end. Players have their turns in between.
-        for (var start = Stopwatch.GetTimestamp(); Stopwatch.GetElapsedTime(start) < LongestStep;)
-        {
-            if (rooms.MinBy(static room => room.Due) is not { } first || first.Due > now)
-                break;
-            Step(first, now);
-        }
         var next = matchmaking.Wait(now);
         foreach (var room in rooms)
         {
+            if (room.Due <= now)
+                Step(room, now);
             next = Math.Min(next, room.Due - now);
             if (room.IsOver || room.IsClosed)
                 TellEnd(room);

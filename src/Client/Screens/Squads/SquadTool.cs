@@ -158,7 +158,12 @@ public sealed class SquadTool : ToolBase
 
     // What the tabs look like now
 
-    UWData MakeTabs() => new() { TabButtons = isForMembers ? [.. MemberTabs()] : [.. GuestTabs()] };
+    // Lines come to a chat from below, one by one, and the window holds still meanwhile.
+    UWData MakeTabs() => new()
+    {
+        TabButtons = isForMembers ? [.. MemberTabs()] : [.. GuestTabs()],
+        IsTall = openTab == ChatTabName,
+    };
 
     IEnumerable<UWData.TabButtonSetup> MemberTabs()
     {

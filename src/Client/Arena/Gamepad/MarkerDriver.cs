@@ -227,7 +227,8 @@ sealed class MarkerDriver(Navigation navigation)
         Equip();
         var found = MainControl.Find();
         // She has just asked for something else, and whoever nods means no battle.
-        return found?.Object.GetAbove<UIFormMessageBox>() == null && Scene.First<UIDialogsWidget>()?.Asks == true ? null : found;
+        var isInFront = found?.Object.GetAbove<UIFormMessageBox>() != null || App.get.HasPopups;
+        return !isInFront && Scene.First<UIDialogsWidget>()?.Asks == true ? null : found;
     }
 
     // Bubbles, and films that wait for a touch, take it anywhere.

@@ -163,7 +163,7 @@ public sealed class TutorialBuilderTool : ToolBase
     // Whoever looks around has read it.
     void TouchDownHandler(Vector3 position)
     {
-        if (lastDialogIsShown)
+        if (lastDialogIsShown && !App.get.HasPopups)
             Destroy();
     }
 

@@ -106,7 +106,7 @@ sealed partial class CardHints(TutorialBuilderTool tool)
     void HighlightCloseButtonUpgradeDetailed()
     {
         if (GetFormCardInfo() is { } page)
-            tool.ShowArrow(page.BackButton.Object, Direction.South, new(0, 30));
+            tool.ShowArrow(page.BackButton.Object, Direction.North, new(0, -30));
     }
 
     UICardItemWidget? GetEmptyCardItemTarget() => SelectedCardIsShown(tool) ? null

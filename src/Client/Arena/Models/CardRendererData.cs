@@ -74,6 +74,7 @@ public sealed class CardRendererData
             return;
         var config = model.Get<UIRenderer3DConfig>() ?? model.Add<UIRenderer3DConfig>();
         (config.cameraPosition, config.cameraRotation, config.rotate) = (CameraPosition, CameraRotation, Rotate);
+        config.distanceForWidth = 0;
         if (CameraPosition == Vector3.Zero)
             Frame(model, config);
         if (model.Get<ArenaViewControllerBase>() is { } view)
@@ -92,7 +93,7 @@ public sealed class CardRendererData
             animator.SetState(AnimationState, in_instantly: true);
     }
 
-    // Whatever way it turns, it fits into a square picture.
+    // Whatever way it turns, it fits into the picture.
     void Frame(SceneObject model, UIRenderer3DConfig config)
     {
         var bodies = new List<ModelRenderer>();
@@ -116,7 +117,9 @@ public sealed class CardRendererData
         var reach = Math.Max(Math.Max(-from.X, to.X), Math.Max(-from.Z, to.Z));
         var (sin, cos) = MathF.SinCos(Pitch * MathF.PI / 180);
         var half = Math.Max((high - low) / 2 * cos + reach * sin / 2, reach) * Room;
-        var distance = half / MathF.Tan(RenderCamera.get.Camera.Fov * MathF.PI / 360);
+        var slope = MathF.Tan(RenderCamera.get.Camera.Fov * MathF.PI / 360);
+        var distance = half / slope;
+        (config.distanceForWidth, config.distance) = (reach * Room / slope, distance);
         (config.hasUnitShadow, config.shadowScale) = (!Hangs, reach * ShadowWidth);
         // From the front: models look along +z.
         config.cameraPosition = new Vector3(0, (low + high) / 2, 0) + new Vector3(0, sin, cos) * distance;

@@ -62,7 +62,9 @@ public sealed class ModelOnStage
     public void TakePicture(RenderTexture into, UIRenderer3DConfig config, Vector4 background)
     {
         var camera = RenderCamera.get.Camera;
-        camera.Object.SetPose(config.cameraPosition, Turn.FromEuler(config.cameraRotation));
+        var turn = Turn.FromEuler(config.cameraRotation);
+        var back = Vector3.Transform(Vector3.UnitZ, turn) * config.StepBack((float)into.Width / into.Height);
+        camera.Object.SetPose(config.cameraPosition - back, turn);
         (camera.Orthographic, camera.HalfHeight) = (config.OrtographicCamera, config.OrtographicCameraSize);
         (camera.Background, camera.Target) = (background, into);
         SetSeen(true);

@@ -17,6 +17,9 @@ public sealed class UIRenderer3DConfig : Component
     /// <summary>In degrees.</summary>
     public Vector3 cameraRotation;
 
+    /// <summary>In a square picture the model is all there from this far away, with regard to its width alone, and the camera stands at the second one.</summary>
+    public float distanceForWidth, distance;
+
     /// <summary>It stands on a soft shadow.</summary>
     public bool hasUnitShadow;
     public float shadowScale = 1.5f;
@@ -25,6 +28,10 @@ public sealed class UIRenderer3DConfig : Component
 
     /// <summary>Half the height of a parallel picture, in metres.</summary>
     public float OrtographicCameraSize = 1;
+
+    /// <summary>How far the camera steps back, so that a picture that is narrower than tall cuts nothing off.</summary>
+    /// <param name="shape">The picture's width in heights.</param>
+    public float StepBack(float shape) => Math.Max(0, distanceForWidth / shape - distance);
 
     public void SetDefault() => (cameraPosition, cameraRotation) = (new(0, 5, -10), new(20, 0, 0));
 
@@ -35,6 +42,7 @@ public sealed class UIRenderer3DConfig : Component
             return;
         (to.rotate, to.disableRotationByDrag, to.positionOffset) = (from.rotate, from.disableRotationByDrag, from.positionOffset);
         (to.cameraPosition, to.cameraRotation) = (from.cameraPosition, from.cameraRotation);
+        (to.distanceForWidth, to.distance) = (from.distanceForWidth, from.distance);
         (to.hasUnitShadow, to.shadowScale) = (from.hasUnitShadow, from.shadowScale);
         (to.OrtographicCamera, to.OrtographicCameraSize) = (from.OrtographicCamera, from.OrtographicCameraSize);
     }

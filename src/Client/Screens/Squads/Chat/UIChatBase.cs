@@ -55,6 +55,9 @@ public abstract class UIChatBase : UIWindowContent
 
     protected virtual bool IsShown(SyncData.ChatMessage message) => FilterAllowed(message.type);
 
+    /// <summary>It would be there if the player had not chosen to see less.</summary>
+    protected virtual bool IsHeldBack(SyncData.ChatMessage message) => false;
+
     /// <param name="dontCheckSpinner">Nothing older has come.</param>
     /// <param name="canShareContentWithOthers">Off where cards and decks can't change hands.</param>
     public void UpdateChatScrollList(IReadOnlyList<SyncData.ChatMessage> lines, bool dontCheckSpinner, bool canShareContentWithOthers)
@@ -66,6 +69,8 @@ public abstract class UIChatBase : UIWindowContent
         if (Room.HasOlder)
             ChatRow.ControlSpinnerMessage(shown);
         Pane.ShowRows(ChatScrollList, shown);
+        if (shown.Count == 0)
+            Pane.ShowEmpty(lines.Any(IsHeldBack) ? GlobalConstants.FormSquadsConstants.AllIsHidden : GlobalConstants.DialogStrings.ChatIsEmpty);
     }
 
     /// <summary>Shows the same lines once more.</summary>

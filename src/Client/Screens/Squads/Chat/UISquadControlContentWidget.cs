@@ -206,8 +206,12 @@ public sealed class UISquadControlContentWidget : UIChatBase
 
     protected override string GetCurrentMessageKey() => SquadChatTool.CURRENT_MSG_KEY;
 
-    /// <summary>The player's own open challenge is no news to him.</summary>
-    protected override bool IsShown(SyncData.ChatMessage message) => base.IsShown(message) && Filters.AllowedByChatFilters(message)
+    protected override bool IsShown(SyncData.ChatMessage message) => IsForThisChat(message) && Filters.AllowedByChatFilters(message);
+
+    protected override bool IsHeldBack(SyncData.ChatMessage message) => IsForThisChat(message) && !Filters.AllowedByChatFilters(message);
+
+    // The player's own open challenge is no news to him.
+    bool IsForThisChat(SyncData.ChatMessage message) => FilterAllowed(message.type)
         && message.type != ChatMessageMode.SquadMemberBattleMessage && !SquadChatHelper.FriendlyBattleMessageCancelled(message)
         && !(message.type == ChatMessageMode.FriendlyBattleMessage && SquadChatHelper.IsItCreatedStateFriendlyBattleMessage(message)
             && message.IsItOurs(Rules));

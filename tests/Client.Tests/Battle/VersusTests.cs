@@ -81,8 +81,8 @@ public sealed class VersusTests : FormTest
     }
 
     [Theory]
-    [InlineData("Otters", 4, 2, "Otters : #GComet## - Season 4 (2)")]
-    [InlineData("Otters", 4, 0, "Otters : #GComet## - Season 4")]
+    [InlineData("Otters", 4, 2, "Otters : #gComet## - Season 4 (2)")]
+    [InlineData("Otters", 4, 0, "Otters : #gComet## - Season 4")]
     [InlineData("Otters", 0, 2, "Otters")]
     [InlineData("", 4, 2, "No squad")]
     public void A_squad_is_named_with_its_league(string squad, int season, int place, string expected) =>

@@ -6,8 +6,8 @@ namespace Vorrak;
 /// <summary>Introduces both players before a battle, and keeps the player company while an opponent is looked for.</summary>
 public sealed class UIFormVorrakBattleStart : UIForm, ILocalAnimationSpeedChangable
 {
-    const string SquadNameWithLeagueFormat = "{0} : #G{1}## - {2} ({3})";
-    const string SquadNameWithLeagueNoPlaceFormat = "{0} : #G{1}## - {2}";
+    const string SquadNameWithLeagueFormat = "{0} : #g{1}## - {2} ({3})";
+    const string SquadNameWithLeagueNoPlaceFormat = "{0} : #g{1}## - {2}";
 
     BattleStartData ours, theirs;
     float speed = 1;

@@ -57,7 +57,9 @@ public sealed class SquadScreenTests : FormTest
         SquadDataLoaderHelper.get.SquadInfoLoaded();
         Until(() => screen.ChildTool is SquadControlTool);
         var window = Shown<UIFormUniversal>()!;
-        window.OnTabButtonClickEventHandler(window.TabButtons[window.Data!.GetTabIndex(SquadTool.ApprenticesTabName)]);
+        // A chat without lines would shrink, and have no room for the first ones.
+        Assert.True(window.Data!.IsTall);
+        window.OnTabButtonClickEventHandler(window.TabButtons[window.Data.GetTabIndex(SquadTool.ApprenticesTabName)]);
         Until(() => screen.ChildTool is SquadApprenticesTool);
 
         // Hands do not open doors.

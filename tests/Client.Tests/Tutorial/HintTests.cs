@@ -85,6 +85,20 @@ public sealed class HintTests : StartedGameTest
         Assert.True(IsShown);
     }
 
+    /// <summary>Whoever nods means no battle, but the next Enter does.</summary>
+    [Fact]
+    public void Enter_ends_what_Marigold_says()
+    {
+        StartGame();
+        AwaitHint("tutorial_msg_11");
+        Input.Feed(InputEvent.Press(Key.Enter));
+        Frames(2);
+        Assert.True(IsShown);
+        Input.Feed(InputEvent.Release(Key.Enter));
+        Await(static () => !IsShown);
+        Assert.Null(Bridge.ChildTool);
+    }
+
     /// <summary>Who presses Battle with a gamepad touches nothing, and neither does whoever the server calls.</summary>
     [Fact]
     public void Neither_a_hint_nor_a_bubble_stands_over_the_flight_into_a_battle()

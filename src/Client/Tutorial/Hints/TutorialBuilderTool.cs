@@ -147,8 +147,14 @@ public sealed class TutorialBuilderTool : ToolBase
     // No hint stands over a screen that it doesn't speak of, however that has come, nor over the flight into a battle.
     IEnumerator<Wait?> GoWithSubject()
     {
-        while (subject is not { IsDestroying: true } && !IsCovered() && !App.get.IsOnWayIntoBattle)
+        var (isNodded, hadPopups) = (false, false);
+        while (!isNodded && subject is not { IsDestroying: true } && !IsCovered() && !App.get.IsOnWayIntoBattle)
+        {
             yield return null;
+            // Whoever plays with keys alone has read it, too; what stood in front had that key for itself.
+            isNodded = lastDialogIsShown && !hadPopups && KeyMark.IsEnterReleased;
+            hadPopups = App.get.HasPopups;
+        }
         Destroy();
     }
 

@@ -57,6 +57,9 @@ public sealed class LocalServer : ILinkRoute, IDisposable
         thread.Start();
     }
 
+    /// <summary>Fails when the server can serve nobody.</summary>
+    public Task Opening => opened.Task;
+
     internal ProtocolCipher Cipher { get; }
     internal HostSettings Host { get; }
     internal Turns Turns { get; } = new();

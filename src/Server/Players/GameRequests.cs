@@ -102,11 +102,7 @@ sealed class GameRequests(ProtocolCipher cipher, Store store, Batches batches, N
         else
             _ = backroom.Do(session.Account!, SendAnswer);
 
-        bool SendAnswer()
-        {
-            Send(session, id, text, error ?? (isSaved ? null : LinkCommands.TRY_LATER));
-            return true;
-        }
+        void SendAnswer() => Send(session, id, text, error ?? (isSaved ? null : LinkCommands.TRY_LATER));
     });
 
     void Send(Session session, int id, string text, string? error)

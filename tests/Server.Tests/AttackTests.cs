@@ -101,7 +101,7 @@ public sealed class AttackTests : IDisposable
         using var player = game.Enter();
         var parts = string.Join(',', Enumerable.Repeat(part, count));
         Assert.Equal("unreadable request", Assert.Throws<InvalidDataException>(() =>
-            player.Ask(GamePaths.BATCH, $$"""{"user_id": "somebody", "stats": [{{parts}}]}""")).Message);
+            player.Ask(GamePaths.BATCH, $$"""{"user_id": "somebody", "system_info": [{{parts}}]}""")).Message);
     }
 
     [Fact]
@@ -112,6 +112,16 @@ public sealed class AttackTests : IDisposable
         var refusal = Assert.Single(Give(player, ("vorrak_battle", new() { ["action_log"] = orders }, player.Rules.ServerTimeSec),
             ("increment_fb_msg_counter", [], player.Rules.ServerTimeSec)));
         Assert.Equal("senseless command", refusal.code);
+        player.LoadWorld();
+        Assert.Equal(1, player.Rules.Model.Get("user", "social", "fb_messages"));
+    }
+
+    [Fact]
+    public void However_much_a_machine_has_counted_its_commands_are_done()
+    {
+        using var player = game.Enter();
+        player.Do(new IncrementFBMsgCounterAction(player.Rules));
+        player.Send(stats: [.. Enumerable.Repeat(new Stat { section = "prf", type = "client" }, 1000)]);
         player.LoadWorld();
         Assert.Equal(1, player.Rules.Model.Get("user", "social", "fb_messages"));
     }

@@ -15,7 +15,7 @@ sealed class CommandBatch
     const int LongestText = 16 << 10;
 
     readonly byte[] text;
-    readonly List<Range> commands = [];
+    readonly List<Range> commands;
 
     /// <param name="text">Of a <see cref="SyncData.SystemRequest"/>.</param>
     public CommandBatch(byte[] text)
@@ -23,27 +23,10 @@ sealed class CommandBatch
         this.text = text = WithoutLongTexts(text);
         if (text.Length > Longest)
             throw new InvalidDataException("unreadable request");
-        var (start, end) = (0, 0);
-        var reader = new Utf8JsonReader(text);
-        while (reader.Read())
-        {
-            if (reader.CurrentDepth != 1 || reader.TokenType != JsonTokenType.PropertyName
-                || !reader.ValueTextEquals(nameof(SyncData.SystemRequest.actions)) || !reader.Read() || reader.TokenType != JsonTokenType.StartArray)
-                continue;
-            start = (int)reader.BytesConsumed;
-            commands.Clear();
-            while (reader.Read() && reader.TokenType != JsonTokenType.EndArray)
-            {
-                var first = (int)reader.TokenStartIndex;
-                reader.Skip();
-                commands.Add(first..(int)reader.BytesConsumed);
-            }
-            end = (int)reader.TokenStartIndex;
-        }
-        Request = Json.To<SyncData.SystemRequest>(RequestReader.Parse([.. text.AsSpan(..start), .. text.AsSpan(end..)]))
-            ?? throw new InvalidDataException("empty request");
-        Stats = Tallies.Write(Request.stats);
-        Request.stats = null;
+        (commands, var stats, var others) = Split(text);
+        Request = Json.To<SyncData.SystemRequest>(RequestReader.Parse(others)) ?? throw new InvalidDataException("empty request");
+        // Whoever has been away from the server for long has counted much, which must not keep their commands from being done.
+        Stats = Tallies.Write(stats.Take(Tallies.MostOfRequest).Select(Read).OfType<JsonMap>());
     }
 
     /// <summary>What the client says beside its commands.</summary>
@@ -57,16 +40,43 @@ sealed class CommandBatch
     /// <summary>Null for what is no command, or too much for one: the others still count.</summary>
     public IEnumerable<JsonMap?> Commands => commands.Select(Read);
 
-    JsonMap? Read(Range command)
+    JsonMap? Read(Range part)
     {
         try
         {
-            return RequestReader.Parse(text.AsSpan(command)) as JsonMap;
+            return RequestReader.Parse(text.AsSpan(part)) as JsonMap;
         }
         catch (Exception e) when (e is InvalidDataException or JsonException)
         {
             return null;
         }
+    }
+
+    /// <returns>Where the parts of the two long lists stand, and the text without them.</returns>
+    static (List<Range> Actions, List<Range> Stats, byte[] Others) Split(byte[] text)
+    {
+        var (actions, stats, others, from) = (new List<Range>(), new List<Range>(), new MemoryStream(), 0);
+        var reader = new Utf8JsonReader(text);
+        while (reader.Read())
+        {
+            var list = reader.CurrentDepth != 1 || reader.TokenType != JsonTokenType.PropertyName ? null
+                : reader.ValueTextEquals(nameof(SyncData.SystemRequest.actions)) ? actions
+                : reader.ValueTextEquals(nameof(SyncData.SystemRequest.stats)) ? stats
+                : null;
+            if (list == null || !reader.Read() || reader.TokenType != JsonTokenType.StartArray)
+                continue;
+            others.Write(text.AsSpan(from..(int)reader.BytesConsumed));
+            list.Clear();
+            while (reader.Read() && reader.TokenType != JsonTokenType.EndArray)
+            {
+                var first = (int)reader.TokenStartIndex;
+                reader.Skip();
+                list.Add(first..(int)reader.BytesConsumed);
+            }
+            from = (int)reader.TokenStartIndex;
+        }
+        others.Write(text.AsSpan(from..));
+        return (actions, stats, others.ToArray());
     }
 
     static byte[] WithoutLongTexts(byte[] text)

@@ -70,6 +70,12 @@ public sealed class Camera : Component
     /// <summary>How strong the ink lines around actors are, from 0 to 1.</summary>
     public float Ink { get; set; }
 
+    /// <summary>
+    /// Without ink: smooths the steps of slanting edges where there is one sample a pixel. While it stands still the scenery is drawn once, and finely;
+    /// bodies are smoothed afterwards. It needs scenery that fills the picture.
+    /// </summary>
+    public bool Smooth { get; set; }
+
     /// <summary>The lower part of the picture that the interface hides, from 0 to 1. Nothing of the scene is drawn there.</summary>
     public float Hidden { get; set; }
 
@@ -109,7 +115,7 @@ public sealed class Camera : Component
     {
         (LayerMask, Depth, Clear, Background, Viewport, Target) = (other.LayerMask, other.Depth, other.Clear, other.Background, other.Viewport, other.Target);
         (Orthographic, HalfHeight, Fov, Near, Far, Projection) = (other.Orthographic, other.HalfHeight, other.Fov, other.Near, other.Far, other.Projection);
-        (Lean, Ink, Hidden) = (other.Lean, other.Ink, other.Hidden);
+        (Lean, Ink, Smooth, Hidden) = (other.Lean, other.Ink, other.Smooth, other.Hidden);
     }
 
     /// <summary>

@@ -4,9 +4,9 @@ using Silk.NET.OpenGL;
 namespace Vantorel.Engine;
 
 /// <summary>
-/// The scenery of a camera with parallel rays, drawn once with its depth, and copied from then on. The next frames draw it again, finely, one strip
-/// each. Such a camera only shifts its picture when it moves sideways or up: so shakes copy it from another place. It is drawn anew when the scenery,
-/// the light or the size has changed. While a camera travels, the scenery moves or the window is dragged to another size there is none, and the scenery is
+/// The scenery of a camera, drawn once with its depth, and copied from then on. The next frames draw it again, finely, one strip each. A camera with
+/// parallel rays only shifts its picture when it moves sideways or up: so shakes copy it from another place. Others have one only where they want smooth
+/// edges, and while they stand still. It is drawn anew when the scenery, the light or the size has changed. While a camera travels, the scenery moves or the window is dragged to another size there is none, and the scenery is
 /// drawn like everything else.
 /// </summary>
 sealed class StillPicture : IDisposable
@@ -39,7 +39,7 @@ sealed class StillPicture : IDisposable
     {
         var projection = camera.WorkingProjection;
         var version = Version(camera);
-        if (projection.M44 != 1 || version == 0 || camera.Viewport != new Vector4(0, 0, 1, 1))
+        if (projection.M44 != 1 && !camera.Smooth || version == 0 || camera.Viewport != new Vector4(0, 0, 1, 1))
             return null;
         var wanted = new Look(camera.Object.Rotation, projection, (size.Width, size.Height), version);
         // A new camera may be about to set out. Pictures and tests have no frames to wait for that.
@@ -80,6 +80,8 @@ sealed class StillPicture : IDisposable
     {
         var view = camera.See();
         var way = view.Eye - place;
+        if (view.Projection.M44 != 1)
+            return way.LengthSquared() > 1e-8f ? (int.MaxValue, 0) : (0, 0);
         var metres = MetresAPixel(view.Projection, height);
         return MathF.Abs(Vector3.Dot(way, view.Forward)) > 0.01f
             ? (int.MaxValue, 0)
@@ -149,6 +151,9 @@ sealed class StillPicture : IDisposable
             any = true;
             version.Add(renderer.Number);
             version.Add(renderer.Object.WorldMatrix);
+            if (renderer is ModelRenderer { Bones: { Count: > 1 } bones })
+                foreach (var bone in bones)
+                    version.Add(bone.WorldMatrix);
             version.Add(material.Number);
             version.Add((renderer as MeshRenderer)?.Mesh?.Number);
             version.Add(Light.On(renderer.Object.Layer)?.Air);

@@ -55,7 +55,7 @@ static class CameraPainter
         // Before the scene is begun, which would have to be taken up again.
         var shadows = List.IsEmpty ? DrawnShadows.None : Shadows.Draw(camera);
         // A camera that shows the interface alone needs no layer.
-        if (camera.Ink > 0 || !List.IsEmpty && (SceneLayer.SamplesOf(picture) > 1 || Smooths(camera) && camera.Clear == Clearing.Color))
+        if (camera.Ink > 0 || SceneLayer.SamplesOf(picture) > 1 && !List.IsEmpty)
             view = PaintInLayer(camera, picture, area, shadows);
         else
             PaintAtOnce(camera, picture, area, view, shadows);
@@ -68,31 +68,20 @@ static class CameraPainter
     {
         Gpu.Gl.BindFramebuffer(FramebufferTarget.Framebuffer, picture.Frame);
         area.Use(camera.Hidden);
-        var smooths = Smooths(camera);
         if (camera.Clear == Clearing.Color)
             Clear(camera.Background, camera.Background.W);
         else if (camera.Clear == Clearing.Depth)
             ClearDepth();
-        if (smooths)
-        {
-            EdgePass.Begin(List, area);
-            area.Use(camera.Hidden);
-        }
         List.Draw(DrawQueue.Scenery, DrawQueue.Scenery);
         shadows.Lay(view, List);
         List.Draw(DrawQueue.Ground, DrawQueue.Faded);
-        if (smooths)
-            EdgePass.End(picture);
     }
-
-    // With several samples a pixel edges are smooth already, and the lowest quality has no time for it.
-    static bool Smooths(Camera camera) => camera.Smooth && Shaders.Quality is > 0 and < Shaders.Highest;
 
     static View PaintInLayer(Camera camera, RenderTexture picture, PixelArea area, in DrawnShadows shadows)
     {
         var layer = picture.Scene;
         area.Use(camera.Hidden);
-        var place = camera.Clear == Clearing.Color && (camera.Ink > 0 || Smooths(camera)) ? camera.Scenery.Copy(camera, layer, picture) : null;
+        var place = camera.Clear == Clearing.Color ? camera.Scenery.Copy(camera, layer, picture) : null;
         var view = camera.SeeFrom(place ?? camera.Object.Position);
         List.Gather(camera, view);
         Gpu.Gl.BindFramebuffer(FramebufferTarget.Framebuffer, layer.Frame);
@@ -114,8 +103,6 @@ static class CameraPainter
         else
         {
             area.CopyColors(layer.Texture.Frame, picture.Frame);
-            if (Smooths(camera))
-                EdgePass.Draw(List, area, layer.Texture, picture);
         }
         return view;
     }

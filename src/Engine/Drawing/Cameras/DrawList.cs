@@ -5,9 +5,6 @@ namespace Vantorel.Engine;
 /// <summary>What one camera sees, in the order in which it is drawn. Equal neighbours become one draw call.</summary>
 sealed class DrawList
 {
-    // Clips move a body a little beyond where it rests, in shares of the picture.
-    static readonly Vector2 Room = new(0.03f);
-
     readonly InstanceRows rows = new();
     readonly Quads quads = new();
     Item[] items = new Item[64];
@@ -87,25 +84,6 @@ sealed class DrawList
         }
     }
 
-    /// <summary>The parts of the picture that bodies fill, which scenery is none. They do not overlap.</summary>
-    /// <param name="whole">What the camera fills.</param>
-    public void FindBodies(PixelArea whole, List<PixelArea> into)
-    {
-        into.Clear();
-        for (var i = 0; i < count; i++)
-            if (QueueOf(items[i]) is DrawQueue.Solid or DrawQueue.Faded && items[i] is { Mesh: { } mesh, Owner: MeshRenderer body })
-            {
-                var area = AreaOf(mesh.Bounds, body.BoneToWorld(0) * view.ToClip, whole);
-                for (var at = into.FindIndex(area.Touches); at >= 0; at = into.FindIndex(area.Touches))
-                {
-                    area = area.With(into[at]);
-                    into.RemoveAt(at);
-                }
-                if (area is { Width: > 0, Height: > 0 })
-                    into.Add(area);
-            }
-    }
-
     /// <summary>Draws the scenery of a part of the world once more, with another material.</summary>
     public void DrawSceneryAgain(Material material, in Box where)
     {
@@ -147,21 +125,6 @@ sealed class DrawList
     {
         var at = material.Shader!.IndexOf(ShaderNames.Opacity);
         return at < 0 ? 1 : material.Value(material.Shader.Properties[at], owner.Block).X;
-    }
-
-    static PixelArea AreaOf(in Box box, in Matrix4x4 toClip, PixelArea whole)
-    {
-        var (least, most) = (Vector2.One, -Vector2.One);
-        for (var corner = 0; corner < 8; corner++)
-        {
-            var at = Vector4.Transform(box.Corner(corner), toClip);
-            var seen = new Vector2(at.X, at.Y) / MathF.Max(at.W, 1e-3f);
-            (least, most) = (Vector2.Min(least, seen), Vector2.Max(most, seen));
-        }
-        var size = new Vector2(whole.Width, whole.Height);
-        var low = (Vector2.Clamp(least - Room, -Vector2.One, Vector2.One) + Vector2.One) / 2 * size;
-        var high = (Vector2.Clamp(most + Room, -Vector2.One, Vector2.One) + Vector2.One) / 2 * size;
-        return new PixelArea(whole.X + (int)low.X, whole.Y + (int)low.Y, (int)high.X - (int)low.X, (int)high.Y - (int)low.Y);
     }
 
     // Values that are no instance's own keep a renderer out of batches.

@@ -13,15 +13,6 @@ readonly record struct PixelArea(int X, int Y, int Width, int Height)
             (int)MathF.Round((part.Y + part.W) * picture.Height) - bottom);
     }
 
-    public bool Touches(PixelArea other) => X < other.X + other.Width && other.X < X + Width && Y < other.Y + other.Height && other.Y < Y + Height;
-
-    /// <summary>The smallest that holds both.</summary>
-    public PixelArea With(PixelArea other)
-    {
-        var (left, bottom) = (Math.Min(X, other.X), Math.Min(Y, other.Y));
-        return new PixelArea(left, bottom, Math.Max(X + Width, other.X + other.Width) - left, Math.Max(Y + Height, other.Y + other.Height) - bottom);
-    }
-
     /// <summary>What is drawn next fills this area, and its lowest part, from 0 to 1, stays as it is.</summary>
     public void Use(float hidden = 0)
     {
@@ -30,13 +21,6 @@ readonly record struct PixelArea(int X, int Y, int Width, int Height)
         gl.Viewport(X, Y, (uint)Width, (uint)Height);
         gl.Enable(EnableCap.ScissorTest);
         gl.Scissor(X, Y + covered, (uint)Width, (uint)(Height - covered));
-    }
-
-    /// <summary>Whatever is drawn next leaves the rest of the picture as it is.</summary>
-    public void Cut()
-    {
-        Gpu.Gl.Enable(EnableCap.ScissorTest);
-        Gpu.Gl.Scissor(X, Y, (uint)Width, (uint)Height);
     }
 
     /// <summary>Copies it between two pictures and goes on drawing into the second.</summary>

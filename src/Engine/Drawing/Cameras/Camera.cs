@@ -71,8 +71,8 @@ public sealed class Camera : Component
     public float Ink { get; set; }
 
     /// <summary>
-    /// Without ink: smooths the steps of slanting edges where there is one sample a pixel. While it stands still the scenery is drawn once, and finely;
-    /// bodies are smoothed afterwards. It needs scenery that fills the picture.
+    /// For calm scenes without ink: edges are smooth even where there is one sample a pixel. Bodies are drawn twice as finely. So is the scenery, but only
+    /// once, while the camera stands still.
     /// </summary>
     public bool Smooth { get; set; }
 

@@ -68,20 +68,31 @@ static class CameraPainter
     {
         Gpu.Gl.BindFramebuffer(FramebufferTarget.Framebuffer, picture.Frame);
         area.Use(camera.Hidden);
-        if (camera.Clear == Clearing.Color)
-            Clear(camera.Background, camera.Background.W);
-        else if (camera.Clear == Clearing.Depth)
-            ClearDepth();
-        List.Draw(DrawQueue.Scenery, DrawQueue.Scenery);
+        var smooths = camera.Smooth && Shaders.Quality > 0;
+        if (!smooths || camera.Clear != Clearing.Color || camera.Scenery.Copy(camera, picture.Frame, picture) == null)
+        {
+            if (camera.Clear == Clearing.Color)
+                Clear(camera.Background, camera.Background.W);
+            else if (camera.Clear == Clearing.Depth)
+                ClearDepth();
+            List.Draw(DrawQueue.Scenery, DrawQueue.Scenery);
+        }
+        else
+        {
+            Gpu.Gl.BindFramebuffer(FramebufferTarget.Framebuffer, picture.Frame);
+            area.Use(camera.Hidden);
+        }
         shadows.Lay(view, List);
-        List.Draw(DrawQueue.Ground, DrawQueue.Faded);
+        List.Draw(DrawQueue.Ground, smooths ? DrawQueue.Ground : DrawQueue.Faded);
+        if (smooths)
+            FineBodies.Draw(camera, view, List, picture, area);
     }
 
     static View PaintInLayer(Camera camera, RenderTexture picture, PixelArea area, in DrawnShadows shadows)
     {
         var layer = picture.Scene;
         area.Use(camera.Hidden);
-        var place = camera.Clear == Clearing.Color ? camera.Scenery.Copy(camera, layer, picture) : null;
+        var place = camera.Clear == Clearing.Color && camera.Ink > 0 ? camera.Scenery.Copy(camera, layer.Frame, picture) : null;
         var view = camera.SeeFrom(place ?? camera.Object.Position);
         List.Gather(camera, view);
         Gpu.Gl.BindFramebuffer(FramebufferTarget.Framebuffer, layer.Frame);

@@ -35,7 +35,7 @@ sealed class StillPicture : IDisposable
     /// Copies the scenery into the scene.
     /// The answer is where the camera stands on the copy's grid of pixels, or null when there is no copy to be had.
     /// </summary>
-    public Vector3? Copy(Camera camera, SceneLayer to, RenderTexture size)
+    public Vector3? Copy(Camera camera, uint frame, RenderTexture size)
     {
         var projection = camera.WorkingProjection;
         var version = Version(camera);
@@ -61,7 +61,7 @@ sealed class StillPicture : IDisposable
             DrawStrip(camera);
         var gl = Gpu.Gl;
         gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, picture!.Frame);
-        gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, to.Frame);
+        gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, frame);
         gl.BlitFramebuffer(Border + x, Border + y, Border + x + size.Width, Border + y + size.Height, 0, 0, size.Width, size.Height,
             (uint)(ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit), BlitFramebufferFilter.Nearest);
         var view = camera.See();

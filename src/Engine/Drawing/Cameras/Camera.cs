@@ -71,10 +71,13 @@ public sealed class Camera : Component
     public float Ink { get; set; }
 
     /// <summary>
-    /// For calm scenes without ink: edges are smooth even where there is one sample a pixel. Bodies are drawn twice as finely. So is the scenery, but only
-    /// once, while the camera stands still.
+    /// For calm scenes without ink: while the camera stands still its scenery is drawn once, and finely, so that it has smooth edges even where there is one
+    /// sample a pixel.
     /// </summary>
-    public bool Smooth { get; set; }
+    public bool KeepsScenery { get; set; }
+
+    /// <summary>The same for bodies, which are drawn twice as finely each time. They should fill a small part of the picture.</summary>
+    public bool SmoothsBodies { get; set; }
 
     /// <summary>The lower part of the picture that the interface hides, from 0 to 1. Nothing of the scene is drawn there.</summary>
     public float Hidden { get; set; }
@@ -115,7 +118,8 @@ public sealed class Camera : Component
     {
         (LayerMask, Depth, Clear, Background, Viewport, Target) = (other.LayerMask, other.Depth, other.Clear, other.Background, other.Viewport, other.Target);
         (Orthographic, HalfHeight, Fov, Near, Far, Projection) = (other.Orthographic, other.HalfHeight, other.Fov, other.Near, other.Far, other.Projection);
-        (Lean, Ink, Smooth, Hidden) = (other.Lean, other.Ink, other.Smooth, other.Hidden);
+        (Lean, Ink, Hidden) = (other.Lean, other.Ink, other.Hidden);
+        (KeepsScenery, SmoothsBodies) = (other.KeepsScenery, other.SmoothsBodies);
     }
 
     /// <summary>

@@ -66,10 +66,11 @@ static class CameraPainter
 
     static void PaintAtOnce(Camera camera, RenderTexture picture, PixelArea area, in View view, in DrawnShadows shadows)
     {
+        area.Use(camera.Hidden);
+        var isCopied = camera.KeepsScenery && camera.Clear == Clearing.Color && camera.Scenery.Copy(camera, picture.Frame, picture) != null;
         Gpu.Gl.BindFramebuffer(FramebufferTarget.Framebuffer, picture.Frame);
         area.Use(camera.Hidden);
-        var smooths = camera.Smooth && Shaders.Quality > 0;
-        if (!smooths || camera.Clear != Clearing.Color || camera.Scenery.Copy(camera, picture.Frame, picture) == null)
+        if (!isCopied)
         {
             if (camera.Clear == Clearing.Color)
                 Clear(camera.Background, camera.Background.W);
@@ -77,12 +78,9 @@ static class CameraPainter
                 ClearDepth();
             List.Draw(DrawQueue.Scenery, DrawQueue.Scenery);
         }
-        else
-        {
-            Gpu.Gl.BindFramebuffer(FramebufferTarget.Framebuffer, picture.Frame);
-            area.Use(camera.Hidden);
-        }
         shadows.Lay(view, List);
+        // The lowest quality has no time for smooth edges.
+        var smooths = camera.SmoothsBodies && Shaders.Quality > 0;
         List.Draw(DrawQueue.Ground, smooths ? DrawQueue.Ground : DrawQueue.Faded);
         if (smooths)
             FineBodies.Draw(camera, view, List, picture, area);

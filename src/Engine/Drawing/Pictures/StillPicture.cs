@@ -4,10 +4,10 @@ using Silk.NET.OpenGL;
 namespace Vantorel.Engine;
 
 /// <summary>
-/// The scenery of a camera, drawn once with its depth, and copied from then on. The next frames draw it again, finely, one strip each. A camera with
-/// parallel rays only shifts its picture when it moves sideways or up: so shakes copy it from another place. Others have one only where they want smooth
-/// edges, and while they stand still. It is drawn anew when the scenery, the light or the size has changed. While a camera travels, the scenery moves or the window is dragged to another size there is none, and the scenery is
-/// drawn like everything else.
+/// The scenery of a camera, drawn once with its depth, and copied from then on. The next frames draw it again, finely, one strip each. With parallel rays
+/// a camera only shifts its picture when it moves sideways or up: so shakes copy it from another place. Others have one if they ask for it, while they
+/// stand still. It is drawn anew when the scenery, the light or the size has changed. While a camera travels, the scenery moves or the window is dragged to
+/// another size there is none, and the scenery is drawn like everything else.
 /// </summary>
 sealed class StillPicture : IDisposable
 {
@@ -39,7 +39,7 @@ sealed class StillPicture : IDisposable
     {
         var projection = camera.WorkingProjection;
         var version = Version(camera);
-        if (projection.M44 != 1 && !camera.Smooth || version == 0 || camera.Viewport != new Vector4(0, 0, 1, 1))
+        if (projection.M44 != 1 && !camera.KeepsScenery || version == 0 || camera.Viewport != new Vector4(0, 0, 1, 1))
             return null;
         var wanted = new Look(camera.Object.Rotation, projection, (size.Width, size.Height), version);
         // A new camera may be about to set out. Pictures and tests have no frames to wait for that.

@@ -31,6 +31,8 @@ public sealed class Camera : Component
         }
     }
 
+    Quaternion? lastTurn;
+
     public int LayerMask { get; set; } = -1;
 
     /// <summary>Lower ones draw first.</summary>
@@ -76,7 +78,7 @@ public sealed class Camera : Component
     /// </summary>
     public bool KeepsScenery { get; set; }
 
-    /// <summary>The same for bodies, which are drawn twice as finely each time. They should fill a small part of the picture.</summary>
+    /// <summary>The same for bodies, which are drawn twice as finely in each frame. They should fill a small part of the picture.</summary>
     public bool SmoothsBodies { get; set; }
 
     /// <summary>The lower part of the picture that the interface hides, from 0 to 1. Nothing of the scene is drawn there.</summary>
@@ -192,6 +194,14 @@ public sealed class Camera : Component
         Projection ?? (Orthographic ? Parallel(HalfHeight, Aspect, Near, Far) : Perspective(Fov, Aspect, Near, Far));
 
     internal StillPicture Scenery { get; } = new();
+
+    /// <summary>Since it was last asked.</summary>
+    internal bool HasTurned()
+    {
+        var before = lastTurn;
+        lastTurn = Object.Rotation;
+        return before != null && before != lastTurn;
+    }
 
     /// <summary>With a parallel picture of no height there is nothing to see.</summary>
     internal bool IsBlind => Projection == null && Orthographic && HalfHeight <= 0;

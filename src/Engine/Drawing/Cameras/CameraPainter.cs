@@ -79,8 +79,8 @@ static class CameraPainter
             List.Draw(DrawQueue.Scenery, DrawQueue.Scenery);
         }
         shadows.Lay(view, List);
-        // The lowest quality has no time for smooth edges.
-        var smooths = camera.SmoothsBodies && Shaders.Quality > 0;
+        // The lowest quality has no time for smooth edges, and nobody sees them while the view turns.
+        var smooths = camera.SmoothsBodies && Shaders.Quality > 0 && !camera.HasTurned();
         List.Draw(DrawQueue.Ground, smooths ? DrawQueue.Ground : DrawQueue.Faded);
         if (smooths)
             FineBodies.Draw(camera, view, List, picture, area);
@@ -121,7 +121,7 @@ static class CameraPainter
         if (camera.Clear == Clearing.Color)
         {
             // Where nobody stands there is nothing to draw a line around.
-            Clear(camera.Background, 0);
+            Clear(camera.Background, camera.Ink > 0 ? 0 : camera.Background.W);
             return;
         }
         area.CopyColors(picture.Frame, layer.Frame);

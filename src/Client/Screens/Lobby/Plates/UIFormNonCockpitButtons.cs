@@ -7,6 +7,20 @@ public sealed class UIFormNonCockpitButtons : UIForm
 
     public UIEventCounter GameAchievementsCounter = null!;
 
+    readonly CornerHold corner = new();
+
     /// <summary>Only what can be claimed is worth a badge: one that never goes is soon overlooked.</summary>
     public void SetAchievementsCount(int unclaimed) => GameAchievementsCounter.SetValue(unclaimed, important: true);
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        corner.Begin();
+    }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        corner.End();
+    }
 }

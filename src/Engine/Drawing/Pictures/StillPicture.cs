@@ -150,6 +150,7 @@ sealed class StillPicture : IDisposable
                 continue;
             any = true;
             version.Add(renderer.Number);
+            version.Add(renderer.Looks);
             version.Add(renderer.Object.WorldMatrix);
             if (renderer is ModelRenderer { Bones: { Count: > 1 } bones })
                 foreach (var bone in bones)

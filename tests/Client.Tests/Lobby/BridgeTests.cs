@@ -102,6 +102,22 @@ public sealed class BridgeTests : FormTest
     }
 
     [Fact]
+    public void The_purses_have_the_corner_while_a_window_covers_its_buttons()
+    {
+        ArenaLobbyMgr.instance.SetLobbyVisible(true);
+        var bridge = new MainVorrakBuilderTool(view: null, toTrainingBattle: true);
+        bridge.SetupTool();
+        Settle();
+        Assert.True(CornerHold.IsAny);
+        bridge.Open(new SettingsTool(null));
+        Settle();
+        Assert.False(CornerHold.IsAny);
+        bridge.RemoveChildTool();
+        Settle();
+        Assert.True(CornerHold.IsAny);
+    }
+
+    [Fact]
     public void Each_crate_shows_what_it_wants()
     {
         var now = Rules.ServerTime();

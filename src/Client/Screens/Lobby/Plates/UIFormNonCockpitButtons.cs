@@ -1,3 +1,5 @@
+using Vantorel.Engine;
+
 namespace Vorrak;
 
 /// <summary>The small buttons in the corner of the window, and the monitor of the Medals.</summary>
@@ -12,10 +14,13 @@ public sealed class UIFormNonCockpitButtons : UIForm
     /// <summary>Only what can be claimed is worth a badge: one that never goes is soon overlooked.</summary>
     public void SetAchievementsCount(int unclaimed) => GameAchievementsCounter.SetValue(unclaimed, important: true);
 
-    protected override void OnEnabled()
+    // Below a window it stays, but is not drawn.
+    protected override void OnFrame()
     {
-        base.OnEnabled();
-        corner.Begin();
+        if (Object.GetAbove<Canvas>() is { Enabled: true })
+            corner.Begin();
+        else
+            corner.End();
     }
 
     protected override void OnDisabled()

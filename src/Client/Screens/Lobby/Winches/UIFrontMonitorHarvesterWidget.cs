@@ -52,7 +52,8 @@ public sealed class UIFrontMonitorHarvesterWidget : UIBase
             PackOpenModeType.OpenUnlocked => UnlockedGlowSprite,
             _ => DefaultGlowSprite,
         };
-        (IconLock.Object.Active, IconLight.Object.Active) = (mode is not (PackOpenModeType.OpenUnlocked or PackOpenModeType.OpenNow), mode == PackOpenModeType.OpenNow);
+        IconLock.Object.Active = mode is not (PackOpenModeType.OpenNow or PackOpenModeType.OpenUnlocked);
+        IconLight.Object.Active = mode == PackOpenModeType.OpenNow;
         if (InfoText(mode) is { } text)
             Info.text = text;
         switch (mode)

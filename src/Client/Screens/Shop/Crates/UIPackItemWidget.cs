@@ -307,7 +307,8 @@ public sealed class UIPackItemWidget : UIBase, ILocalAnimationSpeedChangable
             var place = CompensationCounter.Object.Get<UIRect>()!;
             counterHeight ??= place.AnchoredPosition.Y;
             // It takes the place of the copies where none came.
-            place.AnchoredPosition = place.AnchoredPosition with { Y = data.Count > 0 ? counterHeight.Value : PlusCounter.Object.Get<UIRect>()!.AnchoredPosition.Y };
+            var height = data.Count > 0 ? counterHeight.Value : PlusCounter.Object.Get<UIRect>()!.AnchoredPosition.Y;
+            place.AnchoredPosition = place.AnchoredPosition with { Y = height };
             Rest(CompensationCounter, isReward || data.Count == 0 ? BigCounterStyle : NormalCounterStyle);
             InfoText.text = isReward ? GlobalConstants.ShopStrings.LimitReached : GlobalConstants.ShopStrings.CardIsFinished;
             InfoText.Object.Active = data is not TokenReward && data.ResourceReward is { } reward

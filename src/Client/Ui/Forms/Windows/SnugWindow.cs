@@ -16,7 +16,7 @@ public sealed class SnugWindow : Component
     const float Least = 260;
 
     /// <summary>Seconds in which the window itself arrives. What comes later moves the board where everybody sees it.</summary>
-    const double Arrival = 0.3;
+    const double OpeningTime = 0.3;
     const float Haste = 16;
 
     /// <summary>Seconds between two looks at what stands in it.</summary>
@@ -30,7 +30,7 @@ public sealed class SnugWindow : Component
     readonly List<WindowColumn> columns = [];
     RectPlace? whole;
     bool hangs, isTall;
-    double arrivedAt, nextLook;
+    double openAt, nextLook;
     float saved;
     UIPane? sentence;
     ScrollView? list;
@@ -40,7 +40,7 @@ public sealed class SnugWindow : Component
     public void Begin(bool hangs, bool isTall)
     {
         (this.hangs, this.isTall) = (hangs, isTall);
-        (arrivedAt, nextLook) = (Clock.RealNow + Arrival, 0);
+        (openAt, nextLook) = (Clock.RealNow + OpeningTime, 0);
     }
 
     protected override void OnLateFrame()
@@ -52,7 +52,7 @@ public sealed class SnugWindow : Component
         whole ??= RectPlace.Of(Board);
         var wanted = Math.Clamp(saved + spare, 0, Math.Max(0, Board.Size.Y + saved - Least));
         if (MathF.Abs(wanted - saved) >= 0.5f)
-            Save(Clock.RealNow < arrivedAt || MathF.Abs(wanted - saved) < 1 ? wanted : float.Lerp(saved, wanted, 1 - MathF.Exp(-Haste * Clock.UnscaledDelta)));
+            Save(Clock.RealNow < openAt || MathF.Abs(wanted - saved) < 1 ? wanted : float.Lerp(saved, wanted, 1 - MathF.Exp(-Haste * Clock.UnscaledDelta)));
     }
 
     /// <summary>How much of the window is empty, or below 0 what it lacks; null where nobody knows.</summary>

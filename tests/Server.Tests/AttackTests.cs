@@ -108,8 +108,10 @@ public sealed class AttackTests : IDisposable
     public void A_command_that_is_too_long_keeps_no_others_from_being_done()
     {
         using var player = game.Enter();
-        var orders = Enumerable.Repeat((object?)0, 100_000).ToList();
-        var refusal = Assert.Single(Give(player, ("vorrak_battle", new() { ["action_log"] = orders }, player.Rules.ServerTimeSec),
+        var cards = new JsonMap();
+        for (var i = 0; i < 10_000; i++)
+            cards[$"{i}"] = i;
+        var refusal = Assert.Single(Give(player, ("vorrak_battle", new() { ["cards_usage"] = cards }, player.Rules.ServerTimeSec),
             ("increment_fb_msg_counter", [], player.Rules.ServerTimeSec)));
         Assert.Equal("senseless command", refusal.code);
         player.LoadWorld();

@@ -11,8 +11,14 @@ sealed class CommandBatch
     /// <summary>In bytes: four times what a day without a server brings, but for the logs.</summary>
     const int Longest = 4 << 20;
 
-    /// <summary>Nothing here reads longer ones. Machines send the log of each battle along, which is as long as thousands of commands.</summary>
-    const int LongestText = 16 << 10;
+    /// <summary>
+    /// In bytes. Nothing here reads longer ones. Machines send the log of each battle along, which is as long as thousands of commands, and all its orders:
+    /// whoever leads his Captain by the hand gives several in a second.
+    /// </summary>
+    const int LongestText = 16 << 10, LongestList = 24_000;
+
+    /// <summary>Of the lists in a command.</summary>
+    const int DepthOfLists = 3;
 
     readonly byte[] text;
     readonly List<Range> commands;
@@ -20,7 +26,7 @@ sealed class CommandBatch
     /// <param name="text">Of a <see cref="SyncData.SystemRequest"/>.</param>
     public CommandBatch(byte[] text)
     {
-        this.text = text = WithoutLongTexts(text);
+        this.text = text = WithoutLogs(text);
         if (text.Length > Longest)
             throw new InvalidDataException("unreadable request");
         (commands, var stats, var others) = Split(text);
@@ -79,16 +85,21 @@ sealed class CommandBatch
         return (actions, stats, others.ToArray());
     }
 
-    static byte[] WithoutLongTexts(byte[] text)
+    static byte[] WithoutLogs(byte[] text)
     {
         var reader = new Utf8JsonReader(text);
         var (kept, from) = (new MemoryStream(), 0);
         while (reader.Read())
         {
-            if (reader.TokenType != JsonTokenType.String || reader.ValueSpan.Length <= LongestText)
+            var start = (int)reader.TokenStartIndex;
+            var end = reader;
+            if (reader.TokenType == JsonTokenType.StartArray && reader.CurrentDepth == DepthOfLists)
+                end.Skip();
+            if (end.BytesConsumed - start <= (reader.TokenType == JsonTokenType.String ? LongestText : LongestList))
                 continue;
-            kept.Write(text.AsSpan(from..(int)reader.TokenStartIndex));
+            kept.Write(text.AsSpan(from..start));
             kept.Write("null"u8);
+            reader = end;
             from = (int)reader.BytesConsumed;
         }
         if (from == 0)

@@ -135,7 +135,8 @@ public sealed class AttackTests : IDisposable
     public void Only_commands_may_be_many(string path, int length)
     {
         using var player = game.Enter();
-        Assert.Equal("unreadable request", Assert.Throws<InvalidDataException>(() => player.Ask(path, $$"""{"name": "{{new string('x', length)}}"}""")).Message);
+        var request = $$"""{"name": "{{new string('x', length)}}"}""";
+        Assert.Equal("unreadable request", Assert.Throws<InvalidDataException>(() => player.Ask(path, request)).Message);
     }
 
     [Fact]

@@ -11,10 +11,10 @@ namespace Vantorel;
 /// </summary>
 public sealed class LocalServer : ILinkRoute, IDisposable
 {
-    /// <summary>In bytes. All that a player can do in a day without a server is packed into a tenth of it.</summary>
-    const int LargestMessage = 512 << 10, LargestOfStrangers = 2 << 10;
+    /// <summary>In bytes. A day's commands are packed into a fiftieth of it, and the report of a long battle with its log into a fifteenth.</summary>
+    const int LargestMessage = 2 << 20, LargestOfStrangers = 2 << 10;
 
-    const int MostMessagesPerSecond = 500, MostBytesPerSecond = LargestMessage;
+    const int MostMessagesPerSecond = 500, MostBytesPerSecond = 1 << 20;
 
     // A client logs in at once, and asks every second whether the server is still there.
     static readonly TimeSpan LongestBeforeLogin = TimeSpan.FromSeconds(20), LongestIdle = TimeSpan.FromMinutes(1);

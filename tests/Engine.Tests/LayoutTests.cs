@@ -56,6 +56,9 @@ public sealed class LayoutTests : IDisposable
         Layout.RebuildNow(grid.Rect);
         Assert.Equal((new Vector2(160, 0), new Vector2(0, 35)), (Place(children[2]), Place(children[3])));
         Assert.Equal((65, new Vector2(70, 30)), (grid.Rect.Size.Y, children[3].Size));
+        (grid.Align, grid.AlignsLast) = (TextAnchor.UpperCenter, true);
+        Layout.RebuildNow(grid.Rect);
+        Assert.Equal((new Vector2(160, 0), new Vector2(80, 35)), (Place(children[2]), Place(children[3])));
     }
 
     [Fact]

@@ -99,15 +99,21 @@ public sealed class AttackTests : IDisposable
     public void No_request_takes_much_more_memory_than_honest_ones(string part, int count)
     {
         using var player = game.Enter();
-        var request = $$"""{"user_id": "somebody", "actions": [{"parts": [{{string.Join(',', Enumerable.Repeat(part, count))}}]}]}""";
-        Assert.Equal("unreadable request", Assert.Throws<InvalidDataException>(() => player.Ask(GamePaths.BATCH, request)).Message);
+        var parts = string.Join(',', Enumerable.Repeat(part, count));
+        Assert.Equal("unreadable request", Assert.Throws<InvalidDataException>(() =>
+            player.Ask(GamePaths.BATCH, $$"""{"user_id": "somebody", "stats": [{{parts}}]}""")).Message);
     }
 
     [Fact]
-    public void The_log_of_a_long_battle_is_no_attack()
+    public void A_command_that_is_too_long_keeps_no_others_from_being_done()
     {
         using var player = game.Enter();
-        player.Ask(GamePaths.BATCH, $$"""{"user_id": "somebody", "actions": [{"battle_log": "{{new string('[', 1_000_000)}}"}]}""");
+        var orders = Enumerable.Repeat((object?)0, 100_000).ToList();
+        var refusal = Assert.Single(Give(player, ("vorrak_battle", new() { ["action_log"] = orders }, player.Rules.ServerTimeSec),
+            ("increment_fb_msg_counter", [], player.Rules.ServerTimeSec)));
+        Assert.Equal("senseless command", refusal.code);
+        player.LoadWorld();
+        Assert.Equal(1, player.Rules.Model.Get("user", "social", "fb_messages"));
     }
 
     [Theory]
@@ -118,6 +124,14 @@ public sealed class AttackTests : IDisposable
     {
         using var player = game.Enter();
         Assert.Equal("unreadable request", Assert.Throws<InvalidDataException>(() => player.Ask(path, $$"""{"name": "{{new string('x', length)}}"}""")).Message);
+    }
+
+    [Fact]
+    public void A_request_without_a_path_is_refused_like_any_other()
+    {
+        using var player = game.Enter();
+        player.Tell(LinkMessage.Command(LinkCommands.PROXY, new() { ["id"] = 1, ["path"] = null }));
+        Assert.Equal("unknown path", player.Await(static message => message.Name == LinkCommands.PROXY_REPLY).Values.Get("error", ""));
     }
 
     [Fact]

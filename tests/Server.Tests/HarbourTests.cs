@@ -46,7 +46,12 @@ public sealed class HarbourTests : IDisposable
         game.Settings = game.Settings with { FolkWait = TimeSpan.FromHours(1) };
         game.Restart();
         using (var player = game.Enter())
-            Assert.Equal([7400, 6200, 4700, 3500, 2550, 1750, 1100, 600, 275, 75], Top(player).top100!.Select(folk => folk.fame));
+        {
+            var top = Top(player).top100!;
+            Assert.Equal([7400, 6200, 4700, 3500, 2550, 1750, 1100, 600, 275, 75], top.Select(folk => folk.fame));
+            // On their first day nobody has risen or fallen.
+            Assert.All(top, folk => Assert.Equal(folk.fame, folk.old_fame));
+        }
         game.Edit(store => store.Write("UPDATE accounts SET fame = 60, world = json_set(world, '$.user.stats.fame', 60) WHERE id < 0"));
         using var again = game.Enter();
         Assert.Equal([7400, 6200, 4700, 3500, 2550, 1750, 1100, 600, 275, 60], Top(again).top100!.Select(folk => folk.fame));

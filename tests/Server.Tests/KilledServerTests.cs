@@ -53,18 +53,26 @@ public sealed class KilledServerTests : IDisposable
         }
     }
 
-    [Fact]
-    public void A_full_disk_costs_nobody_what_was_answered()
+    /// <param name="hasRoomAgain">Before the server ends: what the disk has refused must get there then.</param>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_full_disk_costs_nobody_what_was_answered(bool hasRoomAgain)
     {
         StartServer(isDiskSmall: true);
         using var player = Enter();
         var given = 0;
         Assert.Equal(LinkCommands.TRY_LATER, Assert.Throws<InvalidDataException>(GiveCommands).Message);
+        if (hasRoomAgain)
+        {
+            Process.Start("prlimit", ["--pid", $"{server!.Id}", "--fsize=unlimited"]).WaitForExit();
+            Patience.Until(HasAnswer, pause: 100);
+        }
         server!.Kill();
         server.WaitForExit();
         StartServer();
         player.LogIn();
-        Assert.InRange(Counted(player), given - 1, given);
+        Assert.InRange(Counted(player), hasRoomAgain ? given : given - 1, given);
         player.Send();
         Assert.Equal(given, Counted(player));
         Assert.Empty(Directory.GetFiles(folder, "*.new*"));
@@ -73,6 +81,19 @@ public sealed class KilledServerTests : IDisposable
         {
             for (; ; given++, player.Send())
                 player.Do(new IncrementFBMsgCounterAction(player.Rules));
+        }
+
+        bool HasAnswer()
+        {
+            try
+            {
+                player.Send();
+                return true;
+            }
+            catch (InvalidDataException e) when (e.Message == LinkCommands.TRY_LATER)
+            {
+                return false;
+            }
         }
     }
 
@@ -116,7 +137,7 @@ public sealed class KilledServerTests : IDisposable
     void StartServer(bool isDiskSmall = false)
     {
         var program = Path.Combine(AppContext.BaseDirectory, "Vantorel.Server.dll");
-        var limit = isDiskSmall ? "trap '' XFSZ; ulimit -f 1000; " : "";
+        var limit = isDiskSmall ? "trap '' XFSZ; ulimit -S -f 1000; " : "";
         server = Process.Start(new ProcessStartInfo("sh", ["-c", limit + "exec dotnet \"$@\"", "sh", program, "--data", folder, "--listen", "127.0.0.1:0"])
         {
             RedirectStandardOutput = true,

@@ -99,6 +99,26 @@ public sealed class LeagueTests : SquadPlayers
     }
 
     [Fact]
+    public void An_evening_that_its_player_never_reported_counts_for_the_squad_once()
+    {
+        var ada = Enter("Ada");
+        Found(ada, "Wind Otters");
+        Do(ada, new JoinLeagueAction(ada.Rules));
+        game.Restart(Monday(1));
+        ada = Enter("Ada");
+        Do(ada, new SetDaysInRowCounterAction(ada.Rules));
+        ada.Fight();
+        // Since an update her machine can't be shown the end again. Only a victory is sure to bring Points.
+        game.Edit(store => store.Write("UPDATE battles SET content = 'older', blue_stars = 3, red_stars = 0 WHERE NOT blue_reported"));
+        for (var time = 0; time < 2; time++)
+        {
+            ada = Enter("Ada");
+            Assert.Equal(2, Tickets(ada));
+            Assert.InRange(Do(ada, new VorrakGetLeagueDataAction(ada.Rules)).league_squads!.Single(squad => squad.name == "Wind Otters").league_score, 3, 4);
+        }
+    }
+
+    [Fact]
     public void Hands_do_not_apply_and_whoever_comes_aboard_later_looks_on()
     {
         var (ada, bo) = (Enter("Ada"), Enter("Bob"));

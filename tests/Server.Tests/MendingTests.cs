@@ -80,6 +80,50 @@ public sealed class MendingTests : IDisposable
         Assert.Equal(["one", "two"], again.List("SELECT key FROM accounts ORDER BY id", row => row.GetString(0)));
     }
 
+    /// <param name="place">Of the one wrong byte.</param>
+    /// <param name="text">Where it is counted from.</param>
+    /// <param name="isGone">The store itself: then the copy has the wrong byte.</param>
+    [Theory]
+    [InlineData(3)]
+    [InlineData(18)] // who may write
+    [InlineData(47)] // how tables are written
+    [InlineData(63)] // the version
+    [InlineData(9, "CREATE TABLE facts (")]
+    [InlineData(21, "CREATE TABLE facts (")]
+    [InlineData(30, "CREATE TABLE squads (")] // no number any more, but a text
+    [InlineData(3, "SQLite", true)]
+    [InlineData(9, "CREATE TABLE facts (", true)]
+    public void A_wrong_byte_where_all_stores_have_the_same_costs_nothing(int place, string text = "SQLite", bool isGone = false)
+    {
+        Change(store => store.Write("INSERT INTO facts VALUES ('newer', 'not yet')"));
+        ChangeAfterCopy(store => store.Write("UPDATE facts SET value = 'kept' WHERE name = 'newer'"));
+        if (isGone)
+            File.Delete(Database);
+        var damaged = isGone ? Copy : Database;
+        var file = File.ReadAllBytes(damaged);
+        file[file.AsSpan().IndexOf(Encoding.UTF8.GetBytes(text)) + place] ^= 8;
+        File.WriteAllBytes(damaged, file);
+        using var again = new Store(folder);
+        Assert.Equal(isGone ? "not yet" : "kept", FactOf(again, "newer"));
+    }
+
+    [Fact]
+    public void Each_version_is_known_by_its_tables()
+    {
+        for (var version = 1; version <= Migrations.Newest; version++)
+        {
+            File.Delete(Database);
+            using (var store = Sqlite.Open(Database, mode: SqliteOpenMode.ReadWriteCreate))
+            {
+                Migrations.Run(store, version);
+                store.Ask("PRAGMA user_version = 1000");
+            }
+            FirstAid.Give(Database, Copy);
+            using var mended = Sqlite.Look(Database);
+            Assert.Equal((long)version, mended.Ask("PRAGMA user_version"));
+        }
+    }
+
     /// <param name="state">Where the last server was killed.</param>
     [Theory]
     [InlineData("making")]

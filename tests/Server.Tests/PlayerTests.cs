@@ -101,6 +101,21 @@ public sealed class PlayerTests : IDisposable
     }
 
     [Fact]
+    public void The_longest_report_of_a_battle_counts_whatever_log_comes_with_it()
+    {
+        using var player = game.Enter();
+        var report = new VorrakBattleAction(player.Rules);
+        player.Fight().Processor.AddBattleParametersToActionFromBattleProcessor(report);
+        report.AddParameter("battle_log", new string('[', 3_000_000));
+        var order = new JsonMap { ["t"] = 1, ["n"] = 1, ["s"] = "b", ["a"] = "AwAAAAAAAAA=" };
+        report.AddParameter("action_log", Enumerable.Repeat((object?)order, 500).ToList());
+        player.Do(report);
+        player.Send();
+        player.LoadWorld();
+        Assert.True(player.Rules.Model.Get("user", "stats", "last_activity") > 0);
+    }
+
+    [Fact]
     public void A_battle_is_rewarded_once_and_as_it_was()
     {
         const int Cannonball = 50014;

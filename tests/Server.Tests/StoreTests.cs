@@ -224,6 +224,25 @@ public sealed class StoreTests : IDisposable
     }
 
     [Fact]
+    public void What_was_written_before_the_disk_refused_something_is_kept_once()
+    {
+        using var store = new Store(Path.Combine(game.Folder, "other"));
+        store.Write("INSERT INTO facts VALUES ('count', 0)");
+        Assert.True(AwaitSaved(store));
+        Count();
+        Limit(pages: 1);
+        Assert.Throws<SqliteException>(() => store.Write("INSERT INTO facts VALUES ('long', $0)", new string('.', 100_000)));
+        Limit(pages: int.MaxValue);
+        Count();
+        Assert.True(AwaitSaved(store));
+        Assert.Equal(2, store.Find("SELECT value FROM facts WHERE name = 'count'", row => row.GetInt32(0)));
+
+        void Count() => store.Write("UPDATE facts SET value = value + 1 WHERE name = 'count'");
+
+        void Limit(int pages) => store.Find($"PRAGMA max_page_count = {pages}", row => row.GetInt64(0));
+    }
+
+    [Fact]
     public void A_store_of_an_earlier_version_keeps_its_players()
     {
         var folder = Directory.CreateDirectory(Path.Combine(game.Folder, "old")).FullName;

@@ -25,9 +25,9 @@ local LIGHTS = { at(25500, 14500), at(25500, 3500) }
 
 -- Where cards begin: before the left bridge, and in the middle, where there is none
 local BRIDGE, MIDDLE = at(14000, 14500), at(14000, 9000)
-local THEIR_LIGHTS = 21500
+local GAP = 16000
 
-local lesson -- the one that is fought: its rival and Marigold's lines
+local lesson -- the one that is fought: its rival and Marigold's lines; those with a guest speak of somebody who comes towards the Gap
 
 -- The rival
 
@@ -57,7 +57,7 @@ end
 
 local PAUSE_BETWEEN = 4 -- seconds
 local STAYS = 6 -- seconds, unless she asks for something
-local FAR, HERE = -70, -480 -- where her words hide nobody: over their lights, or before our Captain
+local FAR, HERE, BELOW = 17500, 11300, 1800 -- the rows on which her words stand: before their lights, before ours, or over our hand
 local POINTS, NODS = 6, 5 -- her gestures
 local TIMES = 1000 -- that the hand shows where a card goes: until one is played
 
@@ -88,9 +88,12 @@ local function behind(card)
     return at(BRIDGE.x - 3000, y)
 end
 
--- Off the way on which the hand carries a card to that place, and on which the rival's crew comes.
-local function beside(place)
-    return place.x < THEIR_LIGHTS and FAR or HERE
+-- Where her words hide nothing that they speak of, nor where the hand carries a card.
+local function beside(line, place)
+    if line.guest then
+        return place.x > HERE and BELOW or HERE
+    end
+    return line.card and place.x < GAP and FAR or HERE
 end
 
 -- A line that asks for a card stops the battle until one is played, so it waits until that card can be. Any card will do then, since Oil spent on another
@@ -121,8 +124,8 @@ local function speak(second)
     end
     said, said_at = said + 1, second
     local asks, has_button = line.card ~= nil, line.button ~= nil
-    main_tool:ShowHelpDialog("lesson_" .. lesson.code .. "_" .. said, line.button or "", 0, asks and beside(place) or HERE,
-        asks or has_button, not has_button, 0, asks and POINTS or NODS, 0)
+    main_tool:ShowHelpDialog("lesson_" .. lesson.code .. "_" .. said, line.button or "", 0, 0, asks or has_button, not has_button, 0,
+        asks and POINTS or NODS, 0, beside(line, place))
     if asks then
         asked = global_config.vorrak_cards[tostring(line.card)].ActorCode
         main_tool:AnimateHandPointer(line.card, true, place, TIMES)
@@ -215,8 +218,8 @@ function lesson_three_cheap_people()
     begin({
         code = 2,
         lines = {
-            { card = DECKHANDS, to = BRIDGE },
-            { card = WHIRLS, to = BRIDGE },
+            { card = DECKHANDS, to = BRIDGE, guest = true },
+            { card = WHIRLS, to = BRIDGE, guest = true },
             {},
         },
         rival = {
@@ -238,7 +241,7 @@ function lesson_look_up()
     begin({
         code = 3,
         lines = {
-            { card = FLARIST, to = at(9000, 14500) },
+            { card = FLARIST, to = at(9000, 14500), guest = true },
             { card = TIN_GULLS, to = BRIDGE },
             {},
         },

@@ -24,7 +24,7 @@ end
 -- Somebody who joins in that arena or an earlier one, and whom the player has not met yet. The Captain's parts are nobody.
 function cards.is_newcomer(code, arena)
     local card = global_config.vorrak_cards[code]
-    return not card.slot and not card.NotInUse and card.UnlockArena <= arena and not cards.is_found(code)
+    return not card.slot and not card.NotInUse and card.UnlockArena <= arena and not cards.is_found(code) and not crates.is_in_parcel(code)
 end
 
 -- How many more of a card lead anywhere; none once it can reach its last level.

@@ -41,12 +41,31 @@ function crates.for_arena(base, arena)
     return variants[base][arena]
 end
 
+-- Whether a Parcel that is still to come introduces somebody: they must not be there before it.
+function crates.is_in_parcel(code)
+    if cards.is_found(code) then
+        return false
+    end
+    local parcels, opened = global_config.crate_rules.Parcels, player.get("parcels_opened")
+    local coming = math.max(0, #parcels - player.get("wins"))
+    for _, place in ipairs(PLACES) do
+        coming = coming + (at_place(place, "pack_code") == crates.PARCEL and 1 or 0)
+    end
+    for i = opened + 1, math.min(#parcels, opened + coming) do
+        if parcels[i][tostring(code)] then
+            return true
+        end
+    end
+    return false
+end
+
 -- The cards of each rarity that an arena can send. Captain's crates hold his parts, the others none.
 local function pools(crate, arena, at)
     local found = { Common = {}, Rare = {}, Epic = {}, Legendary = {} }
     for code, card in pairs(global_config.vorrak_cards) do
         local is_part = card.slot ~= nil
-        if is_part == (crate.type == "h") and not card.NotInUse and (card.UnlockArena or 0) <= arena and at >= (card.start_at or 0) then
+        if is_part == (crate.type == "h") and not card.NotInUse and (card.UnlockArena or 0) <= arena and at >= (card.start_at or 0)
+            and (is_part or not crates.is_in_parcel(code)) then
             table.insert(found[card.Rarity], code)
         end
     end

@@ -77,7 +77,7 @@ end
 local function latecomers(now)
     local found = {}
     for code, card in pairs(global_config.vorrak_cards) do
-        if not card.slot and not card.NotInUse and card.UnlockArena <= player.get("current_arena") and not cards.is_found(code)
+        if cards.is_newcomer(code, player.get("current_arena"))
             and now >= model_get("user", "arenas", tostring(card.UnlockArena)) + global_config.latecomers.Seconds then
             table.insert(found, { code = code, arena = card.UnlockArena })
         end

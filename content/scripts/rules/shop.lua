@@ -2,8 +2,10 @@
 
 local TOO_EARLY = { code = "too_early_to_finish" }
 
+-- New faces come one at a time, see below. Legendary ones have no other place here.
 local function is_offered(code, card, rarity, arena)
     return card.Rarity == rarity and not card.slot and not card.NotInUse and card.UnlockArena <= arena and cards.usable(code) > 0
+        and (cards.is_found(code) or rarity == "Legendary")
 end
 
 -- A card of the active deck, if it has one that can still rise.

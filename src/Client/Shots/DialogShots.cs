@@ -65,7 +65,7 @@ sealed class MessageBoxShot : FormShot
         {
             box.SetMessage(UIFormMessageBox.ButtonsSetup.YesNoClose, "The winch is busy",
                 "It still has 2 hours of work. For a few Glints the whole harbour pulls along, and the crate is up at once.",
-                messageIconType: ResourceType.redmin, redNoButtonStyle: true);
+                messageIconType: ResourceType.redmin);
             box.SetupButtonsTexts("", "Wait");
             box.SetupYesButtonCost("36", ResourceType.redmin);
             box.SetupSmoothCounters("In the crate", false, new CostValueType(1250, ResourceType.minerals, 80), new CostValueType(4, ResourceType.redmin));

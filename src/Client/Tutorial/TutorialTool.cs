@@ -294,6 +294,13 @@ public sealed class TutorialTool : ToolBase
         public float StartDelay, ShowTime;
 
         public Vector2 DialogAnchoredPosition;
+
+        /// <summary>It speaks of a battle. In a wide window it stands beside the field, whatever place it has otherwise.</summary>
+        public bool OverField;
+
+        /// <summary>The row of the arena on which it stands then, in metres from our end; 0 for the place above.</summary>
+        public float Row;
+
         public Action? CustomOnStartDialogHandler { get; init; }
         public Action? CustomOnCompletedDialogHandler { get; init; }
 

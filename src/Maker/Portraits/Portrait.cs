@@ -19,6 +19,7 @@ sealed class Portrait
         Closeness = text.Number("close", 1);
         Shift = text.Numbers("shift", 0, 0) is [var right, var up] ? new Vector2(right, up)
             : throw text.Fault("shift takes two shares of the picture: to the right, and up");
+        IsLitFromRight = text.Flag("lamp-right", false);
         if (text.Children.FirstOrDefault(c => c.Kind != "figure") is { } strange)
             throw text.Unexpected(strange, "figure");
         // The first one stands in the element itself.
@@ -42,6 +43,9 @@ sealed class Portrait
 
     /// <summary>How far everything is moved from there, in shares of the picture.</summary>
     public Vector2 Shift { get; }
+
+    /// <summary>The lamp stands to the right of the viewer, where it usually stands to his left.</summary>
+    public bool IsLitFromRight { get; }
 
     public IReadOnlyList<PortraitFigure> Figures { get; }
 

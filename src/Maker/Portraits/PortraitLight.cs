@@ -27,9 +27,9 @@ sealed class PortraitLight
     readonly TriangleTree figures;
 
     /// <param name="first">The figure that the picture is about.</param>
-    public PortraitLight(in View camera, PortraitCorner[] first, PortraitCorner[] corners)
+    public PortraitLight(in View camera, PortraitCorner[] first, PortraitCorner[] corners, bool fromRight)
     {
-        key = Vector3.Normalize(camera.Up * 0.85f - camera.Forward * 0.55f - camera.Right * 0.5f);
+        key = Vector3.Normalize(camera.Up * 0.85f - camera.Forward * 0.55f + camera.Right * (fromRight ? 0.5f : -0.5f));
         toViewer = -camera.Forward;
         farthest = first.Max(c => Vector3.Dot(c.Position, -toViewer));
         halfway = Vector3.Normalize(key + toViewer);

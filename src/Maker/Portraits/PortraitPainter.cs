@@ -23,7 +23,7 @@ static class PortraitPainter
         PortraitCorner[] first = [.. portrait.Figures[0].Corners(side)];
         PortraitCorner[] corners = [.. first, .. portrait.Figures.Skip(1).SelectMany(f => f.Corners(side))];
         var camera = PortraitCamera.Look(portrait, first, (float)Width / Height);
-        var light = new PortraitLight(camera, first, corners);
+        var light = new PortraitLight(camera, first, corners, portrait.IsLitFromRight);
         var seen = new TriangleCanvas(Width * Parts, Height * Parts);
         for (var i = 0; i < corners.Length; i += 3)
             seen.Draw(i / 3, ToPicture(i), ToPicture(i + 1), ToPicture(i + 2));

@@ -12,7 +12,7 @@ sealed class LessonReports(BattleTables tables, Backroom backroom, Func<double> 
     /// <summary>Fights a Lesson again that somebody reports as won for the first time. Nobody may do that in vain too often.</summary>
     public Task<bool>? FightAgain(Account account, JsonMap report) =>
         Find(account, report) is { } lesson && IsNews(account, report) && account.VainLessons.Take(uptime())
-            ? backroom.Do(account.Log, () => IsWon(lesson, Json.Parse<List<BattleActionStruct>>(Json.Write(report.GetValueOrDefault("action_log"))) ?? []))
+            ? backroom.Do(account, () => IsWon(lesson, Json.Parse<List<BattleActionStruct>>(Json.Write(report.GetValueOrDefault("action_log"))) ?? []))
             : null;
 
     /// <summary>Puts what really happened into a report.</summary>

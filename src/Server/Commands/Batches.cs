@@ -63,7 +63,7 @@ sealed class Batches(LocalServer server, Store store, Config config, BattleRepor
             can_change_name = account.CanRename,
             global_chat_banned = account.Voice.IsResting,
             global_chat_rest = account.Voice.RestsFor,
-            name_suggestion = account.CanRename ? names.Suggest() : null,
+            name_suggestion = account.CanRename ? session.SuggestedName ??= names.Suggest() : null,
         };
         squads.AddOwn(account, answer);
         if (needsWorld)

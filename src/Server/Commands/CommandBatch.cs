@@ -8,17 +8,21 @@ namespace Vantorel;
 /// </summary>
 sealed class CommandBatch
 {
-    /// <summary>The report of a long battle has a fifth of it. Only texts may be long: testers' reports bring the whole log of the battle.</summary>
-    const int MostValues = 15_000, MostParts = 1500;
+    /// <summary>In bytes: four times what a day without a server brings, but for the logs.</summary>
+    const int Longest = 4 << 20;
+
+    /// <summary>Nothing here reads longer ones. Machines send the log of each battle along, which is as long as thousands of commands.</summary>
+    const int LongestText = 16 << 10;
 
     readonly byte[] text;
     readonly List<Range> commands = [];
 
     /// <param name="text">Of a <see cref="SyncData.SystemRequest"/>.</param>
-    /// <param name="readRest">Reads that request, from which the commands are missing.</param>
-    public CommandBatch(byte[] text, Func<byte[], SyncData.SystemRequest?> readRest)
+    public CommandBatch(byte[] text)
     {
-        this.text = text;
+        this.text = text = WithoutLongTexts(text);
+        if (text.Length > Longest)
+            throw new InvalidDataException("unreadable request");
         var (start, end) = (0, 0);
         var reader = new Utf8JsonReader(text);
         while (reader.Read())
@@ -29,10 +33,15 @@ sealed class CommandBatch
             start = (int)reader.BytesConsumed;
             commands.Clear();
             while (reader.Read() && reader.TokenType != JsonTokenType.EndArray)
-                commands.Add(Next(ref reader));
+            {
+                var first = (int)reader.TokenStartIndex;
+                reader.Skip();
+                commands.Add(first..(int)reader.BytesConsumed);
+            }
             end = (int)reader.TokenStartIndex;
         }
-        Request = readRest([.. text.AsSpan(..start), .. text.AsSpan(end..)]) ?? throw new InvalidDataException("empty request");
+        Request = Json.To<SyncData.SystemRequest>(RequestReader.Parse([.. text.AsSpan(..start), .. text.AsSpan(end..)]))
+            ?? throw new InvalidDataException("empty request");
         Stats = Tallies.Write(Request.stats);
         Request.stats = null;
     }
@@ -45,30 +54,36 @@ sealed class CommandBatch
 
     public int Count => commands.Count;
 
-    /// <summary>Null for what is no command.</summary>
+    /// <summary>Null for what is no command, or too much for one: the others still count.</summary>
     public IEnumerable<JsonMap?> Commands => commands.Select(Read);
-
-    static Range Next(ref Utf8JsonReader reader)
-    {
-        var (start, depth, values, parts) = ((int)reader.TokenStartIndex, reader.CurrentDepth, 0, 0);
-        if (reader.TokenType is JsonTokenType.StartObject or JsonTokenType.StartArray)
-            while (reader.Read() && reader.CurrentDepth > depth)
-            {
-                values++;
-                parts += reader.TokenType is JsonTokenType.StartObject or JsonTokenType.StartArray ? 1 : 0;
-            }
-        return values <= MostValues && parts <= MostParts ? start..(int)reader.BytesConsumed : throw new InvalidDataException("unreadable request");
-    }
 
     JsonMap? Read(Range command)
     {
         try
         {
-            return Json.Parse(text.AsSpan(command)) as JsonMap;
+            return RequestReader.Parse(text.AsSpan(command)) as JsonMap;
         }
-        catch (JsonException)
+        catch (Exception e) when (e is InvalidDataException or JsonException)
         {
             return null;
         }
+    }
+
+    static byte[] WithoutLongTexts(byte[] text)
+    {
+        var reader = new Utf8JsonReader(text);
+        var (kept, from) = (new MemoryStream(), 0);
+        while (reader.Read())
+        {
+            if (reader.TokenType != JsonTokenType.String || reader.ValueSpan.Length <= LongestText)
+                continue;
+            kept.Write(text.AsSpan(from..(int)reader.TokenStartIndex));
+            kept.Write("null"u8);
+            from = (int)reader.BytesConsumed;
+        }
+        if (from == 0)
+            return text;
+        kept.Write(text.AsSpan(from..));
+        return kept.ToArray();
     }
 }

@@ -6,9 +6,6 @@ namespace Vantorel;
 /// </summary>
 sealed class HarbourFolk(Accounts accounts, Config config, Ranks ranks)
 {
-    /// <summary>At the end of every bot's name, and of nobody else's.</summary>
-    const string Mark = " (bot)";
-
     const string FirstDeck = "1";
 
     /// <summary>The last arena has no end. The folk behave as if it were so wide.</summary>
@@ -71,7 +68,7 @@ sealed class HarbourFolk(Accounts accounts, Config config, Ranks ranks)
 
     Account Welcome(int arena)
     {
-        var folk = accounts.Make(NumberOf(arena), $"folk {arena}", config.Value<string>("vorrak_arenas", $"{arena}", "Rival") + Mark);
+        var folk = accounts.Make(NumberOf(arena), $"folk {arena}", config.Value<string>("vorrak_arenas", $"{arena}", "Rival") + SyncData.SquadInfo.BotsEnding);
         Equip(folk, arena);
         Settle(folk, arena);
         return folk;

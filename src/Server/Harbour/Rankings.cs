@@ -144,9 +144,9 @@ sealed class Rankings(Store store, HarbourFolk folk, SquadRows squads, FolkSquad
         name = row.GetString(1),
         lvl = row.GetInt32(2),
         fame = fame,
-        old_fame = row.IsDBNull(3) ? 0 : row.GetInt32(3),
+        // Who has come since then has nothing to compare with. Machines work out the arrows from the old Shine.
+        old_fame = row.IsDBNull(3) ? fame : row.GetInt32(3),
         place = place,
-        // Who has come since then has no place to compare with.
         old_place = row.IsDBNull(4) ? place : row.GetInt32(4),
         squad_id = row.IsDBNull(5) ? 0 : row.GetInt32(5),
     };

@@ -100,7 +100,7 @@ sealed class GameRequests(ProtocolCipher cipher, Store store, Batches batches, N
         if (text.Length <= LargeAnswer)
             SendAnswer();
         else
-            _ = backroom.Do(session.Account!.Log, SendAnswer);
+            _ = backroom.Do(session.Account!, SendAnswer);
 
         bool SendAnswer()
         {

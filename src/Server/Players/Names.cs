@@ -27,6 +27,7 @@ sealed class Names(Store store, Config config, Chats chats, Askings askings, Ran
             store.Write("UPDATE accounts SET name = $1, folded = $2 WHERE id = $0", account.Id, name, Fold(name));
             var before = account.Name;
             account.Rename(name);
+            session.SuggestedName = null;
             chats.Rename(session, before);
             askings.Rename(account);
             ranks.Forget();

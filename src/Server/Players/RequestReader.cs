@@ -13,35 +13,42 @@ sealed record ReadRequest(int Id, string Path, object? Body);
 sealed class RequestReader(ProtocolCipher cipher, PackedContent content, Backroom backroom)
 {
     /// <summary>In bytes, packed or not. What has no more is read at once.</summary>
-    const int Small = 64 << 10;
+    const int Small = 4 << 10;
 
-    /// <summary>The same for what is read at once. Only a day's commands have more, and they are read one by one.</summary>
-    const int Largest = 1 << 20;
+    /// <summary>
+    /// Values, names and ends of lists that are parsed at once. A tiny value takes fifty times its text in memory, and whoever cleans up after many of them
+    /// stops the whole server. The report of a battle with all the orders that it may have needs 6,000.
+    /// </summary>
+    const int MostParts = 8_000;
 
-    /// <summary>Maps and lists in it: empty ones take a hundred times their text in memory.</summary>
-    const int MostParts = 10_000;
-
-    /// <summary>Commas: numbers, too, take many times their text.</summary>
-    const int MostValues = 100_000;
-
-    /// <param name="log">Hears what is wrong with it.</param>
-    public Task<ReadRequest> Read(JsonMap values, LogShare log)
+    public Task<ReadRequest> Read(Account from, JsonMap values)
     {
         var (id, path, data) = (values.Get("id", 0), values.Get("path", ""), values.Get<byte[]?>("data", null) ?? []);
         if (data.Length > Small)
-            return backroom.Do(log, () => Unpack(cipher.Decrypt(data)));
-        var packed = data.Length == 0 ? null : wzLog.For(log, () => cipher.Decrypt(data));
-        return GZipHelper.SizeOf(packed) > Small ? backroom.Do(log, () => Unpack(packed)) : Task.FromResult(Unpack(packed));
+            return backroom.Do(from, () => Unpack(cipher.Decrypt(data)));
+        var packed = data.Length == 0 ? null : wzLog.For(from.Log, () => cipher.Decrypt(data));
+        return GZipHelper.SizeOf(packed) > Small ? backroom.Do(from, () => Unpack(packed)) : Task.FromResult(Unpack(packed));
 
         ReadRequest Unpack(byte[]? bytes) => new(id, path, BodyOf(path, bytes));
     }
 
-    /// <summary>In bytes, unpacked. A game that was without a server for a day has much to tell at once; all else is short.</summary>
+    /// <summary>The value that a client's text holds.</summary>
+    public static object? Parse(ReadOnlySpan<byte> text)
+    {
+        var reader = new Utf8JsonReader(text);
+        for (var parts = 0; reader.Read(); parts++)
+            if (parts == MostParts)
+                throw new InvalidDataException("unreadable request");
+        return Json.Parse(text);
+    }
+
+    /// <summary>
+    /// In bytes, unpacked. A game that was without a server for a day has much to tell at once, with a log of up to 1 MB for each battle; all else is short.
+    /// </summary>
     static int LargestOf(string path) => path switch
     {
-        GamePaths.BATCH => 4 << 20,
-        GamePaths.STATS or GamePaths.TELEMETRY => Largest,
-        GamePaths.SUPPORT => 256 << 10,
+        GamePaths.BATCH => 16 << 20,
+        GamePaths.STATS or GamePaths.TELEMETRY or GamePaths.SUPPORT => 256 << 10,
         _ => 32 << 10,
     };
 
@@ -51,7 +58,7 @@ sealed class RequestReader(ProtocolCipher cipher, PackedContent content, Backroo
         {
             return path switch
             {
-                GamePaths.BATCH => new CommandBatch(Unpack(), static rest => Json.To<SyncData.SystemRequest>(Parse(rest))),
+                GamePaths.BATCH => new CommandBatch(Unpack()),
                 GamePaths.CHOOSE_NAME => ReadMap().Get<string?>("name", null) ?? "",
                 GamePaths.PARTNER_GAME => ReadMap().Get("game", ""),
                 GamePaths.SUPPORT => SupportPosts.Write(ReadMap()),
@@ -74,12 +81,6 @@ sealed class RequestReader(ProtocolCipher cipher, PackedContent content, Backroo
 
         JsonMap ReadMap() => Parse(Unpack()) as JsonMap ?? throw new JsonException("A JSON object is expected.");
     }
-
-    static object? Parse(byte[] text) =>
-        text.Length <= Largest && text.AsSpan().Count((byte)'{') + text.AsSpan().Count((byte)'[') <= MostParts
-            && text.AsSpan().Count((byte)',') <= MostValues
-            ? Json.Parse(text)
-            : throw new InvalidDataException("unreadable request");
 
     byte[]? FileBehind(string path) =>
         path.StartsWith(GamePaths.CONFIGS, StringComparison.Ordinal) ? content.Find(path)

@@ -55,6 +55,9 @@ sealed class Session(Doorkeeper.Guest guest, LocalServer server, long number)
     /// <summary>Where the player is.</summary>
     public List<Room> Rooms { get; } = [];
 
+    /// <summary>Looking for one that nobody has takes longer than all else in a usual answer.</summary>
+    public string? SuggestedName { get; set; }
+
     /// <summary>The squad of the last answer; what its machine knows of the leagues is about that one.</summary>
     public int LeaguesToldFor { get; set; }
 
@@ -79,11 +82,15 @@ sealed class Session(Doorkeeper.Guest guest, LocalServer server, long number)
     {
         if (Account == null && message.Kind != LinkKind.Login)
             throw new InvalidDataException("Nothing is heard before the login.");
+        // What is null is missing, so that nobody here has to expect both.
+        for (var i = message.Values.Count; i-- > 0;)
+            if (message.Values.GetAt(i).Value == null)
+                message.Values.RemoveAt(i);
         await free.WaitAsync(closed.Token);
         var isRequest = message is { Kind: LinkKind.Command, Name: LinkCommands.PROXY };
         if (isRequest || message.Size > LargestOfMany)
             await oneLarge.WaitAsync(closed.Token);
-        waiting.Enqueue(isRequest ? await server.Reader.Read(message.Values, Account!.Log) : message);
+        waiting.Enqueue(isRequest ? await server.Reader.Read(Account!, message.Values) : message);
         server.Turns.Add(this);
         if (Account == null)
             await login.Task;

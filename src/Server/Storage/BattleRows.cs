@@ -127,5 +127,6 @@ sealed class BattleRows(Store store, int keptOfEach, bool isOpen = false)
     static BattleRecord Read(SqliteDataReader row) =>
         new(row.GetInt32(0), row.GetInt32(1), row.GetInt32(2), row.GetInt32(3), row.GetString(4), row.GetString(5), row.GetString(6), row.GetInt32(7),
             row.GetBoolean(8), row.GetInt32(9), row.GetInt32(10), row.GetString(11), row.GetString(12), row.GetBoolean(13), row.GetBoolean(14),
-            row.GetInt32(15), row.GetInt32(16), row.GetString(17), row.GetString(18), row.GetInt32(19), row.GetInt32(20), row.GetInt32(21), row.GetInt32(22), row.GetInt32(23));
+            row.GetInt32(15), row.GetInt32(16), row.GetString(17), row.GetString(18), row.GetInt32(19),
+            row.GetInt32(20), row.GetInt32(21), row.GetInt32(22), row.GetInt32(23));
 }

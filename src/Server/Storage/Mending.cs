@@ -32,6 +32,7 @@ sealed class Mending(string database, string copy)
     {
         try
         {
+            FirstAid.Give(copy, database);
             var hasCopy = GoodCopy.IsWhole(copy);
             if (hasCopy)
                 File.Copy(copy, unfinished, overwrite: true);
@@ -82,7 +83,7 @@ sealed class Mending(string database, string copy)
     {
         if (!File.Exists(file))
             return (0, []);
-        using var source = Sqlite.Look(file);
+        using var source = Sqlite.LookAtDamaged(file);
         // What is newer than the copy has the newer form, too. The next opening brings all of it to the newest.
         var version = VersionOf(source);
         if (version == 0 || version < VersionOf(store))

@@ -3,6 +3,7 @@ using Microsoft.Data.Sqlite;
 namespace Vantorel;
 
 /// <summary>Brings a store of any earlier version to the newest one. Steps that were released are never changed, only followed by others.</summary>
+/// <remarks>Each has to add a table, a column or an index: <see cref="FirstAid"/> knows versions by those.</remarks>
 static class Migrations
 {
     static readonly string[] Steps =
@@ -190,6 +191,8 @@ static class Migrations
         // How often a player was led back into a battle from the same place.
         "ALTER TABLE battles ADD COLUMN returns INTEGER NOT NULL DEFAULT 0;",
     ];
+
+    public static int Newest => Steps.Length;
 
     /// <param name="last">Where to stop; without it, at the newest version.</param>
     public static void Run(SqliteConnection store, int? last = null)

@@ -12,8 +12,14 @@ static class Salvage
     {
         var (records, damaged) = (0, new List<string>());
         using var transaction = whole.BeginTransaction();
-        foreach (var table in ListOf<string>(whole, "SELECT name FROM sqlite_master WHERE type = 'table' AND name NOT LIKE 'sqlite_%'"))
+        foreach (var table in whole.ListOf<string>("SELECT name FROM sqlite_master WHERE type = 'table' AND name NOT LIKE 'sqlite_%'"))
         {
+            // Without its definition, each try to read it would fail.
+            if (source.Ask($"SELECT COUNT(*) FROM pragma_table_info('{table}')") is 0L)
+            {
+                damaged.Add(table);
+                continue;
+            }
             var (taken, isAll) = TakeOver(whole, source, table);
             // What was deleted since the copy must not come back. Where not all can be read, nobody knows what that was.
             if (isAll && IsWhole(source, table) && !IndexesKnowMore(source, table, taken.Count))
@@ -29,7 +35,7 @@ static class Salvage
     /// <returns>The numbers that the records have now.</returns>
     static (HashSet<long> Taken, bool IsAll) TakeOver(SqliteConnection whole, SqliteConnection source, string table)
     {
-        var columns = ListOf<string>(whole, $"SELECT name FROM pragma_table_info('{table}')");
+        var columns = whole.ListOf<string>($"SELECT name FROM pragma_table_info('{table}')");
         using var insert = Command(whole, $"INSERT OR REPLACE INTO {table} VALUES ({string.Join(", ", columns.Select((_, i) => $"${i}"))})", columns.Count);
         // Somebody who can't be read any more may have a new name, and somebody else their old one: that must not cost them all they have.
         var name = columns.IndexOf("folded");
@@ -49,7 +55,8 @@ static class Salvage
     // Whatever is wrong with its indexes alone costs nothing. SQLite calls each tree by its first page.
     static bool IsWhole(SqliteConnection source, string table)
     {
-        var indexes = ListOf<long>(source, $"SELECT rootpage FROM sqlite_master WHERE type = 'index' AND tbl_name = '{table}'");
+        if (IndexesOf(source, table) is not { } indexes)
+            return false;
         using var command = Command(source, $"PRAGMA integrity_check({table})", parameters: 0);
         try
         {
@@ -68,10 +75,23 @@ static class Salvage
             fault is "ok" or "*** in database main ***" || fault.Contains(" index ") || indexes.Any(page => fault.StartsWith($"Tree {page} "));
     }
 
+    static List<long>? IndexesOf(SqliteConnection source, string table)
+    {
+        try
+        {
+            return source.ListOf<long>($"SELECT rootpage FROM sqlite_master WHERE type = 'index' AND tbl_name = '{table}'");
+        }
+        catch (SqliteException)
+        {
+            // Where the definitions can't be read, nobody knows what is whole.
+            return null;
+        }
+    }
+
     // A page that was written long ago looks whole by itself.
     static bool IndexesKnowMore(SqliteConnection source, string table, int count)
     {
-        foreach (var index in ListOf<string>(source, $"SELECT name FROM pragma_index_list('{table}') WHERE NOT partial"))
+        foreach (var index in source.ListOf<string>($"SELECT name FROM pragma_index_list('{table}') WHERE NOT partial"))
             try
             {
                 if (source.Ask($"SELECT COUNT(*) FROM {table} INDEXED BY {index}") is long known && known > count)
@@ -87,7 +107,7 @@ static class Salvage
     static void Keep(SqliteConnection whole, string table, HashSet<long> records)
     {
         using var command = Command(whole, $"DELETE FROM {table} WHERE rowid = $0", parameters: 1);
-        foreach (var old in ListOf<long>(whole, $"SELECT rowid FROM {table}").Where(number => !records.Contains(number)))
+        foreach (var old in whole.ListOf<long>($"SELECT rowid FROM {table}").Where(number => !records.Contains(number)))
         {
             command.Parameters[0].Value = old;
             command.ExecuteNonQuery();
@@ -108,16 +128,6 @@ static class Salvage
             // It can be read, but makes no sense.
             return false;
         }
-    }
-
-    static List<T> ListOf<T>(SqliteConnection store, string sql)
-    {
-        var values = new List<T>();
-        using var command = Command(store, sql, parameters: 0);
-        using var row = command.ExecuteReader();
-        while (row.Read())
-            values.Add(row.GetFieldValue<T>(0));
-        return values;
     }
 
     static SqliteCommand Command(SqliteConnection store, string sql, int parameters)

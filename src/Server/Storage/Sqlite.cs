@@ -37,12 +37,40 @@ static class Sqlite
         return store;
     }
 
+    /// <summary>The same, also where definitions of tables can't be understood: then the others are there.</summary>
+    public static SqliteConnection LookAtDamaged(string file)
+    {
+        var store = Look(file);
+        try
+        {
+            store.Ask("PRAGMA writable_schema = ON");
+            store.Ask("SELECT 1 FROM sqlite_master");
+        }
+        catch (SqliteException)
+        {
+            // Only the first question fails.
+        }
+        return store;
+    }
+
     /// <returns>The first value of the first row.</returns>
     public static object? Ask(this SqliteConnection store, string sql)
     {
         using var command = store.CreateCommand();
         command.CommandText = sql;
         return command.ExecuteScalar();
+    }
+
+    /// <returns>The first value of each row.</returns>
+    public static List<T> ListOf<T>(this SqliteConnection store, string sql)
+    {
+        var values = new List<T>();
+        using var command = store.CreateCommand();
+        command.CommandText = sql;
+        using var row = command.ExecuteReader();
+        while (row.Read())
+            values.Add(row.GetFieldValue<T>(0));
+        return values;
     }
 
     /// <summary>Reads all of it. An index that has lost somebody's name would make a stranger of them, so those are compared, too.</summary>

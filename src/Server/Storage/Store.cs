@@ -22,7 +22,6 @@ sealed class Store : IDisposable
     readonly HashSet<string> damaged = []; // what the log has told of already
     SqliteConnection? connection; // none until the next statement, after a mending
     long retryAt, nextMending, savedAt;
-    bool isOpen; // the transaction
     bool isMended, isWithin;
 
     /// <param name="folder">Only one server at a time can use it.</param>
@@ -154,6 +153,9 @@ sealed class Store : IDisposable
         file.Dispose();
     }
 
+    // SQLite itself ends it when the disk refuses something.
+    bool IsInTransaction => connection != null && raw.sqlite3_get_autocommit(connection.Handle) == 0;
+
     void CommitNow()
     {
         if (file.Copy.FaultOfStore is { } fault)
@@ -163,7 +165,7 @@ sealed class Store : IDisposable
         isMended = false;
         Committing?.Invoke();
         var hasNews = written.Count > 0;
-        if ((isOpen || hasNews) && !TryCommit())
+        if ((IsInTransaction || hasNews) && !TryCommit())
         {
             GiveUpWaiting();
             return;
@@ -191,7 +193,6 @@ sealed class Store : IDisposable
                 if (written.Count > 0)
                     Execute("INSERT OR REPLACE INTO facts VALUES ($0, $1)", StoreFile.SavedAtFact, $"{savedAt}");
                 Execute("COMMIT");
-                isOpen = false;
                 return true;
             });
         }
@@ -200,7 +201,6 @@ sealed class Store : IDisposable
             if (Trouble == null)
                 wzLog.Error(this, $"Nothing can be saved: {e.Message.TrimEnd('.')}. It is tried again every second.");
             (Trouble, retryAt) = (e.Message, Environment.TickCount64 + RetryAfter);
-            isOpen = connection != null && raw.sqlite3_get_autocommit(connection.Handle) == 0;
             return false;
         }
     }
@@ -291,16 +291,14 @@ sealed class Store : IDisposable
         prepared.Clear();
         connection?.Dispose();
         connection = null;
-        isOpen = false;
     }
 
     // What was written since the last commit goes with a failed one, and with a damaged file: whoever reads must find it all the same.
     void Begin()
     {
-        if (isOpen)
+        if (IsInTransaction)
             return;
         Execute("BEGIN");
-        isOpen = true;
         for (var i = 0; i <= written.Count; i++)
         {
             foreach (var _ in units.Where(start => start == i))

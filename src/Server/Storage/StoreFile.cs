@@ -44,6 +44,7 @@ sealed class StoreFile : IDisposable
     public SqliteConnection Open()
     {
         mending.TakeUp();
+        FirstAid.Give(database, copy);
         var (fault, isOlder) = Examine();
         if (fault == null)
             try

@@ -21,7 +21,7 @@ public sealed class ArenaInformationTests : FormTest
         Settle();
         var page = Scene.First<UIInfoAboutArenaWidget>()!;
         Assert.Equal(("From 400 Shine", "x15", "x2"), (page.TrophyLimitText.text, page.RequestCommonCounter.text, page.RequestRareCounter.text));
-        Assert.Equal((6, 8), (page.rewardWidgets.Count(static crate => crate.Object.Active), page.cards.Count(static card => card.Object.Active)));
+        Assert.Equal((6, 6), (page.rewardWidgets.Count(static crate => crate.Object.Active), page.cards.Count(static card => card.Object.Active)));
         page.rewardWidgets[1].OnItemClick();
         page.cards[0].OnClick();
         Assert.Equal(["crate 302", $"card {page.cards[0].Data.Code}"], heard);

@@ -101,6 +101,37 @@ public sealed class BridgeTests : FormTest
         Assert.Empty(Hops(form, seconds: 7));
     }
 
+    [Fact]
+    public void The_purses_have_the_corner_while_a_window_covers_its_buttons()
+    {
+        ArenaLobbyMgr.instance.SetLobbyVisible(true);
+        var bridge = new MainVorrakBuilderTool(view: null, toTrainingBattle: true);
+        bridge.SetupTool();
+        Settle();
+        Assert.True(CornerHold.IsAny);
+        bridge.Open(new SettingsTool(null));
+        Settle();
+        Assert.False(CornerHold.IsAny);
+        bridge.RemoveChildTool();
+        Settle();
+        Assert.True(CornerHold.IsAny);
+    }
+
+    [Fact]
+    public void Each_crate_shows_what_it_wants()
+    {
+        var now = Rules.ServerTime();
+        Rules.ServerTime = () => now;
+        var lasts = Rules.Config.GetVorrakPack("1")!.Get("TimeToOpen", 0);
+        crates["1st"] = new JsonMap { ["pack_code"] = 101, ["unlocked"] = 1 };
+        crates["2nd"] = new JsonMap { ["pack_code"] = 101, ["at"] = Rules.ServerTimeSec + lasts / 4 };
+        crates["3rd"] = new JsonMap { ["pack_code"] = 101 };
+        var signs = OpenBridge<UIFormFrontMonitor>().Harvesters.Take(3).Select(static one => one.Signs).ToList();
+        Assert.Equal([true, false, false], signs.Select(static one => one.Ready[0].Active));
+        Assert.Equal([false, true, false], signs.Select(static one => one.Bar.Active));
+        Assert.Equal(0.75f, signs[1].Fill.FillAmount, 0.01f);
+    }
+
     [Theory]
     [InlineData(50, 0.08f)]
     [InlineData(150, 0.125f)]

@@ -57,6 +57,26 @@ public sealed class ShopTests : FormTest
             .Select(card => (card.Tag.Active, card.WhyLockedText is { Works: true, text: "Sold out" }));
     }
 
+    [Fact]
+    public void The_tab_is_chosen_whose_shelf_the_player_looks_at()
+    {
+        Open();
+        var window = Shown<UIFormUniversal>()!;
+        var chosen = new List<int> { window.TabIndex };
+        // The last two shelves are in sight together, and neither comes to the top.
+        foreach (var tab in (ReadOnlySpan<int>)[4, 3])
+        {
+            Click(window.TabButtons[tab].Object);
+            Settle();
+            chosen.Add(window.TabIndex);
+        }
+        var deck = Page.Object.GetAbove<UIDeck>()!;
+        deck.scrollRect.OnWheel(new() { Wheel = new(0, 100) });
+        Settle();
+        chosen.Add(window.TabIndex);
+        Assert.Equal([1, 4, 3, 1], chosen);
+    }
+
     [Theory]
     [InlineData(99, 100)]
     [InlineData(100, 330)]

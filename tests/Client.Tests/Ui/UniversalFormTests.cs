@@ -70,6 +70,25 @@ public sealed class UniversalFormTests : FormTest
     }
 
     [Fact]
+    public void The_window_ends_where_its_list_does_and_grows_with_it()
+    {
+        var list = window.Contents.Get<UIWindowExample>()!.Ladder;
+        var whole = Height(rows: 100, isTall: false);
+        Assert.Equal(whole, Height(rows: 3, isTall: true));
+        Assert.InRange(Height(rows: 3, isTall: false), 1, whole / 2);
+        Assert.Equal(list.ui_layout.contentSize, list.scrollRect.View!.Size.Y, 1f);
+        Assert.Equal(whole, Height(rows: 100, isTall: false));
+
+        float Height(int rows, bool isTall)
+        {
+            window.SetupForInvariantContent(new() { IsTall = isTall });
+            list.Refresh(LadderExample.Ladder(rows));
+            Settle();
+            return window.Snug.Board.Size.Y;
+        }
+    }
+
+    [Fact]
     public void In_toggle_mode_each_radio_button_is_on_or_off_by_itself()
     {
         window.SetupForInvariantContent(new()

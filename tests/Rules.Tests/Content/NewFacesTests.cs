@@ -42,6 +42,22 @@ public class NewFacesTests
     }
 
     [Fact]
+    public void One_new_face_a_day_is_on_the_shelf_and_nobody_comes_before_their_Parcel()
+    {
+        const int MortarBuoy = 151003;
+        for (var seed = 1; seed <= 20; seed++)
+        {
+            var player = new Player("stranger", seed: seed * 1000);
+            var atFirst = Found(player).ToArray();
+            player.OpenLobby();
+            Assert.Equal([MortarBuoy], player.Model.world!.Map("vx_tech_shop")!.Keys.Select(int.Parse).Except(atFirst));
+            for (var crate = 0; crate < 5; crate++, player.Sleep())
+                Assert.Equal("", player.Run(new VorrakClickOnHarvesterPackAction(player.Context, "free")));
+            Assert.Empty(Found(player).Except([.. atFirst, MortarBuoy]));
+        }
+    }
+
+    [Fact]
     public void The_shelf_has_somebody_new_until_all_are_met()
     {
         var player = new Player("practised");

@@ -4,7 +4,7 @@ namespace Vantorel.Tests;
 
 public class OffersTests
 {
-    const int Metronome = 150024, Keelguard = 150010, TinGulls = 150002;
+    const int Metronome = 150024, Keelguard = 150010, TinGulls = 150002, KiteRay = 150007;
     const string Epic = "new_card_offers/epic_card_offer";
 
     static Player At(DayOfWeek day, string world = "practised")
@@ -98,7 +98,8 @@ public class OffersTests
     [Fact]
     public void Latecomers_come_two_a_day_two_days_after_their_arena_has_opened()
     {
-        var player = new Player { ["user/stats/fame"] = 140, ["user/stats/redmin"] = 100 };
+        // All Parcels have come.
+        var player = new Player { ["user/stats/fame"] = 140, ["user/stats/redmin"] = 100, ["user/stats/wins"] = 3 };
         // Of those whom the first arena has beside the first deck, only the Tin Gulls are still missing.
         foreach (var met in (int[])[150017, 150033, 151003])
             player[$"vx_techs/{met}/level"] = 1;
@@ -110,16 +111,16 @@ public class OffersTests
         Assert.False(player.Model.our_world!.ContainsKey("new_card_offers"));
         player.Sleep(hour: 13);
         player.OpenLobby();
-        Assert.Equal([$"{TinGulls}", "150011"], player.Model.our_world!.Map("new_card_offers")!.Keys);
+        Assert.Equal([$"{TinGulls}", $"{KiteRay}"], player.Model.our_world!.Map("new_card_offers")!.Keys);
 
         var buy = new VorrakBuyNewCardOfferAction(player.Context, TinGulls);
         Assert.Equal("", player.Run(buy));
         Assert.Equal((90, 20, 1), (player["user/stats/redmin"], player[$"vx_techs/{TinGulls}/count"], player[$"vx_techs/{TinGulls}/level"]));
         Assert.Equal("nodata", player.Run(new VorrakBuyNewCardOfferAction(player.Context, TinGulls)));
         player.Sleep();
-        Assert.Equal("nodata", player.Run(new VorrakBuyNewCardOfferAction(player.Context, 150011)));
+        Assert.Equal("nodata", player.Run(new VorrakBuyNewCardOfferAction(player.Context, KiteRay)));
         player.OpenLobby();
-        Assert.Equal("", player.Run(new VorrakBuyNewCardOfferAction(player.Context, 150011)));
+        Assert.Equal("", player.Run(new VorrakBuyNewCardOfferAction(player.Context, KiteRay)));
     }
 
     [Fact]

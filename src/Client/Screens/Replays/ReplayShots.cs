@@ -28,6 +28,7 @@ sealed class ReplayChannelShot : ScreenShot
 
     protected override void Show()
     {
+        RulesContext.Client.User.userName = "Marlow";
         var screen = new TVTool(null, Arena, replayIdent: "");
         screen.SetupTool();
         // There is no server that would answer.

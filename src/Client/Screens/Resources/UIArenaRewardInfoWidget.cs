@@ -2,11 +2,11 @@ using Vantorel.Engine;
 
 namespace Vorrak;
 
-/// <summary>One of the crates that an arena gives: its model, and how many cards it holds.</summary>
+/// <summary>One of the crates that an arena gives: its model, its name, and how many cards it holds.</summary>
 public sealed class UIArenaRewardInfoWidget : UIScrollItem<RewardHarvesterData>
 {
     public UIRenderer3D iconRenderer = null!;
-    public WzText rewardText = null!;
+    public WzText nameText = null!, rewardText = null!;
 
     /// <summary>Whether the model turns.</summary>
     public bool rotateHarvester;
@@ -17,6 +17,7 @@ public sealed class UIArenaRewardInfoWidget : UIScrollItem<RewardHarvesterData>
 
     protected override void Show(RewardHarvesterData data)
     {
+        nameText.text = data.Name;
         rewardText.text = L10N.Format(GlobalConstants.InfoAboutArenaStrings.CardsRewardedText, ["cards_set", data.tech_count]);
         GiveBack();
         Object.Name = Packs.Instance.GetHarvesterCode(data.harvester_code);

@@ -12,7 +12,11 @@ public sealed class ArenaShopTool : PurchasingTool
 {
     readonly ShopData shop = new();
     readonly ShopMode mode;
+
+    /// <summary>Where each tab leads, in their order; nowhere if there is nothing.</summary>
+    readonly List<Func<UIDeckShopWidget, UIShopShelf>?> tabShelves = [];
     UIShopContentWidget? content;
+    UIFormUniversal? window;
 
     /// <summary>What has to reach the player as soon as it is paid.</summary>
     ShopDelivery? purchase;
@@ -110,22 +114,31 @@ public sealed class ArenaShopTool : PurchasingTool
 
     UWData Look()
     {
-        var tabs = new List<UWData.TabButtonSetup>
-        {
-            Tab("ui_tab_icon_star", FirstOffers() == null, () => content?.ScrollTo(FirstOffers()!, smooth: true, pulse: false)),
-            Tab("ui_icon_cards_shop_tab", shop.availableTechs.Count + shop.availablePacks.Count == 0,
-                () => content?.ScrollTo(page => shop.availableTechs.Count > 0 ? page.availableTechLayout : page.availablePacksLayout, smooth: true)),
-        };
+        var tabs = new List<UWData.TabButtonSetup>();
+        tabShelves.Clear();
+        var offers = FirstOffers();
+        Add("ui_tab_icon_star", offers, () => content?.ScrollTo(offers!, smooth: true, pulse: false));
+        Func<UIDeckShopWidget, UIShopShelf>? today = shop.availableTechs.Count > 0 ? static page => page.availableTechLayout
+            : shop.availablePacks.Count > 0 ? static page => page.availablePacksLayout
+            : null;
+        Add("ui_icon_cards_shop_tab", today, () => content?.ScrollTo(today!, smooth: true));
         if (!Feature.PurchasesSwitchedOff)
-            tabs.Add(ModeTab("ui_tab_icon_redmin", ShopMode.redmin));
-        tabs.Add(ModeTab("ui_tab_icon_minerals", ShopMode.minerals));
-        tabs.Add(ModeTab("ui_tab_icon_coins", ShopMode.coins));
+            Add("ui_tab_icon_redmin", static page => page.redminsLayout, () => ShowMode(ShopMode.redmin, smooth: true));
+        Add("ui_tab_icon_minerals", static page => page.mineralsLayout, () => ShowMode(ShopMode.minerals, smooth: true));
+        Add("ui_tab_icon_coins", static page => page.coinsLayout, () => ShowMode(ShopMode.coins, smooth: true));
         return new() { TabButtons = tabs };
 
-        UWData.TabButtonSetup ModeTab(string image, ShopMode to) => Tab(image, isEmpty: false, () => ShowMode(to, smooth: true));
+        void Add(string image, Func<UIDeckShopWidget, UIShopShelf>? shelf, Action open)
+        {
+            tabShelves.Add(shelf);
+            tabs.Add(new() { ImageId = image, Disabled = shelf == null, Sound = SoundTags.Switcher, ClickedCallback = (_, _) => { open(); ChooseTab(); } });
+        }
+    }
 
-        static UWData.TabButtonSetup Tab(string image, bool isEmpty, Action open) =>
-            new() { ImageId = image, Disabled = isEmpty, Sound = SoundTags.Switcher, ClickedCallback = (_, _) => open() };
+    void ChooseTab()
+    {
+        if (content.Alive() && window.Alive())
+            window.TabIndex = content.InSight(tabShelves);
     }
 
     /// <summary>The uppermost shelf with something on it that won't stay; null without one.</summary>
@@ -137,7 +150,7 @@ public sealed class ArenaShopTool : PurchasingTool
 
     void SetupWindow(UIShopContentWidget page, UIFormUniversal window)
     {
-        content = page;
+        (content, this.window) = (page, window);
         window.SetFormTitle(ShopStrings.ShopTitle);
         Subscribe(window.FormOpenedEvent, () =>
         {
@@ -146,6 +159,7 @@ public sealed class ArenaShopTool : PurchasingTool
         });
         Subscribe(window.OnFormCanvasEnableChangedEvent, page.CanvasEnableStateChanged);
         Subscribe(page.ShopItemsRefreshed, OnItemsRefreshed);
+        Subscribe(page.deck.OnValueChanged, _ => ChooseTab());
         Subscribe(page.ItemClickEvent, OnItemClicked);
         Subscribe(page.SpecialOfferClickEvent, BuySpecialOffer);
         Subscribe(page.PackInfoClickEvent, ShowCrateOf);
@@ -196,10 +210,12 @@ public sealed class ArenaShopTool : PurchasingTool
                 LetGoodsArrive();
         }
         noAnimation = false;
-        if (isFilled)
-            return;
-        isFilled = true;
-        ShowMode(mode, smooth: false);
+        if (!isFilled)
+        {
+            isFilled = true;
+            ShowMode(mode, smooth: false);
+        }
+        ChooseTab();
     }
 
     static void LetGoodsArrive() => UIItemsAnimationsManager.get.PlayAnimations(

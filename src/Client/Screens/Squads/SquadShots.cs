@@ -53,7 +53,7 @@ static class SquadExample
         var aboard = Enumerable.Range(isOurs ? 0 : 1, members).Select(i => Member(i, i == 0 ? role : Hat(i))).ToList();
         aboard.AddRange(Enumerable.Range(members, atDoor).Select(i => Member(i, SquadMemberRole.apprentice)));
         var badge = new SyncData.Badge { IconIndex = id, BorderIndex = id * 3 % 16, BackIndex = id * 5 % 16 };
-        badge.UpdateColorByIndex(RulesContext.Client.Config.Constants, id);
+        badge.UpdateColorByIndex(RulesContext.Client.Config.Constants, id % 2);
         return new()
         {
             id = id,

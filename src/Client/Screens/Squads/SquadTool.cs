@@ -158,7 +158,7 @@ public sealed class SquadTool : ToolBase
 
     // What the tabs look like now
 
-    UWData MakeTabs() => new() { ShowNeonBorder = true, TabButtons = isForMembers ? [.. MemberTabs()] : [.. GuestTabs()] };
+    UWData MakeTabs() => new() { TabButtons = isForMembers ? [.. MemberTabs()] : [.. GuestTabs()] };
 
     IEnumerable<UWData.TabButtonSetup> MemberTabs()
     {

@@ -115,6 +115,7 @@ static class FirstBattleScript
             Message = $"tutorial_msg_{message}",
             ContinueButtonText = button,
             DialogAnchoredPosition = usual,
+            OverField = true,
             MainAnimationIndex = (int)gesture,
             CustomOnStartDialogHandler = start,
             CustomOnCompletedDialogHandler = end,

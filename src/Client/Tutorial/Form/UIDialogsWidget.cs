@@ -16,6 +16,7 @@ public sealed partial class UIDialogsWidget : UIBase
     readonly Queue<Setup> dialogs = [];
     readonly DialogText text;
     readonly DialogNarrator narrator;
+    readonly DialogPlace place;
     Setup current;
     bool isShown, nextIsDue, hasBegun;
     double startTime, finishTime = Never, restsSince;
@@ -23,7 +24,7 @@ public sealed partial class UIDialogsWidget : UIBase
     Action? allOver;
     Action<Setup>? started, finished;
 
-    public UIDialogsWidget() => (text, narrator) = (new(this), new(this));
+    public UIDialogsWidget() => (text, narrator, place) = (new(this), new(this), new(this));
 
     /// <summary>Where on the screen the panel hangs.</summary>
     public enum Alignment { Center = 0, Left = 1, Right = 2, Top = 3, Bottom = 4, LeftTop = 5, LeftBottom = 6, RightTop = 7, RightBottom = 8, None = 9 }
@@ -159,6 +160,8 @@ public sealed partial class UIDialogsWidget : UIBase
     {
         if (!IsResting)
             Control();
+        if (isShown)
+            place.Follow(current);
         narrator.Step();
     }
 
@@ -218,7 +221,7 @@ public sealed partial class UIDialogsWidget : UIBase
         ShowButtons();
         var keepsSide = StandOn(current.AvatarPosition);
         narrator.Show(current, message);
-        Hang();
+        place.Hang(current);
         var tellsLater = current.InvokeDialogStartedCalllbakAfterTextAppearanceCompleted;
         text.Show(Apostrophes().Replace(message, ""), slides: wasOpen, oldOneLeaves: keepsSide, arrived: tellsLater ? TellStart : null);
         SetVisibility(true);
@@ -263,28 +266,6 @@ public sealed partial class UIDialogsWidget : UIBase
         MessageIn.alignment = wanted == AvatarPositions.Left ? TextAnchor.MiddleLeft : TextAnchor.MiddleRight;
         return false;
     }
-
-    void Hang()
-    {
-        if (AnchorOf(current.DialogAlignment) is { } anchor)
-            rectTransform.AnchorMin = rectTransform.AnchorMax = rectTransform.Pivot = anchor;
-        rectTransform.AnchoredPosition = current.DialogAnchoredPosition;
-    }
-
-    // Without one the panel hangs where the last one did.
-    static Vector2? AnchorOf(Alignment alignment) => alignment switch
-    {
-        Alignment.Center => new(0.5f, 0.5f),
-        Alignment.Left => new(0, 0.5f),
-        Alignment.Right => new(1, 0.5f),
-        Alignment.Top => new(0.5f, 1),
-        Alignment.Bottom => new(0.5f, 0),
-        Alignment.LeftTop => new(0, 1),
-        Alignment.LeftBottom => new(0, 0),
-        Alignment.RightTop => new(1, 1),
-        Alignment.RightBottom => new(1, 0),
-        _ => null,
-    };
 
     static string Localized(string? text) => string.IsNullOrEmpty(text) ? "" : L10N.GetLocalizedOrInputValue(text);
 

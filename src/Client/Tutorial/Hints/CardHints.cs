@@ -18,7 +18,7 @@ sealed partial class CardHints(TutorialBuilderTool tool)
     const int WinsOfBeginners = 2;
 
     /// <summary>Marigold stands on the Hangar's floor, where she hides neither the deck nor the Captain's parts.</summary>
-    internal static readonly Vector2 OverTheDeck = new(0, 398);
+    internal static readonly Vector2 OverTheDeck = new(0, 424);
 
     /// <summary>The Hangar with a deck over it, and no other screen in front.</summary>
     internal static UICardsDeckWidget? ShownDeck(TutorialBuilderTool tool) =>

@@ -23,7 +23,8 @@ sealed class HangarHints(TutorialBuilderTool tool)
     static readonly Vector2 OverTheSheet = new(0, 464);
 
     // Of arrows: below a mark on the Captain, over a button of the sheet, and over a part to choose
-    static readonly Vector2 BelowMark = new(0, -10), OverButton = new(0, 26), OverPart = new(0, 85);
+    internal static readonly Vector2 BelowMark = new(0, -10), OverButton = new(0, 26);
+    static readonly Vector2 OverPart = new(0, 85);
 
     Job? highlightHeroPartCardsJob;
 
@@ -48,7 +49,7 @@ sealed class HangarHints(TutorialBuilderTool tool)
         if (!IsDue(ShowFormHangarChangeButtonStepId) || Display(Face.CardDescription) == null)
             return null;
         return Hint.Step(HasChoice
-            ? Hint.Narrated(ShowFormHangarChangeButtonStepId, Description, "tutorial_msg_19", Alignment.Bottom, OverTheSheet, HighlightFormHangarChangeButton)
+            ? OfSheet(ShowFormHangarChangeButtonStepId, Description, "tutorial_msg_19", HighlightFormHangarChangeButton)
             : Hint.ArrowOnly(ShowFormHangarChangeButtonStepId, Description, HighlightFormHangarChangeButton));
     }
 
@@ -59,10 +60,15 @@ sealed class HangarHints(TutorialBuilderTool tool)
         var message = HasChoice
             ? L10N.Format(L10N.GetLocalizedL10NInfo("tutorial_msg_26"), [GlobalConstants.FormUniversalConstants.ApplyButtonText])
             : "tutorial_msg_25";
-        var dialog = Hint.Narrated(ShowHeroPartsToChangeByStepId, "Show Hero Parts ToChange By In Form Hangar", message, Alignment.Bottom, OverTheSheet,
-            HighlightFormHangarHeroPartsToChangeBy);
+        var dialog = OfSheet(ShowHeroPartsToChangeByStepId, "Show Hero Parts ToChange By In Form Hangar", message, HighlightFormHangarHeroPartsToChangeBy);
         return Hint.Step(dialog with { CustomOnCompletedDialogHandler = StopHighlightHeroPartCards });
     }
+
+    internal static TutorialTool.Setup OfParts(int id, string description, string message, Action start) =>
+        Hint.Narrated(id, description, message, Alignment.Bottom, CardHints.OverTheDeck, start);
+
+    internal static TutorialTool.Setup OfSheet(int id, string description, string message, Action start) =>
+        Hint.Narrated(id, description, message, Alignment.Bottom, OverTheSheet, start);
 
     public void StopHighlightHeroPartCards()
     {
@@ -74,7 +80,7 @@ sealed class HangarHints(TutorialBuilderTool tool)
 
     static TutorialTool.TutorialStep AboutParts(int id, string description, string message, Action start)
     {
-        var step = Hint.Step(Hint.Narrated(id, description, message, Alignment.Bottom, CardHints.OverTheDeck, start));
+        var step = Hint.Step(OfParts(id, description, message, start));
         step.CanvasSortingOrder = OverAll;
         return step;
     }

@@ -10,19 +10,52 @@ abstract class HintShot(string moment, string message) : BridgeShot
 
     protected override void Fill(JsonMap world) { }
 
-    protected override void Show(CockpitController bridge) => new Opener(this).SetupTool();
+    protected override void Show(CockpitController bridge) => new PicturedHint(form => BridgeHints.Narrated(0, "", message,
+        () => form.MarkersController.ShowMarker(Target, CursorMarkerDirection.South, new(0, 35)))).SetupTool();
 
     protected abstract SceneObject Target { get; }
+}
 
-    sealed class Opener : ToolBase
+/// <summary>A hint that nobody has chosen, and that stays.</summary>
+sealed class PicturedHint : ToolBase
+{
+    public PicturedHint(Func<UIFormTutorial, TutorialTool.Setup> write) : base(null) =>
+        HasForm<UIFormTutorial>(form => form.StartTutorial(Hint.Step(write(form))), canvasName: UIFormManager.TOP_CANVAS);
+
+    public override bool CheckFormsInModel() => false;
+}
+
+/// <summary>She tells of the Captain's parts, over the deck.</summary>
+sealed class PartHintShot : HangarDeckShot
+{
+    const float Look = 1.5f;
+
+    public override string Name => "screen-hint-part";
+    public override double After => 4;
+
+    protected override IEnumerator<Wait?> Steps(DeckAndHeroManagementTool screen)
     {
-        public Opener(HintShot hint) : base(null) => HasForm<UIFormTutorial>(form => form.StartTutorial(Hint.Step(BridgeHints.Narrated(0, "", hint.Message,
-            () => form.MarkersController.ShowMarker(hint.Target, CursorMarkerDirection.South, new(0, 35))))), canvasName: UIFormManager.TOP_CANVAS);
-
-        public override bool CheckFormsInModel() => false;
+        yield return Wait.Real(Look);
+        new PicturedHint(form => HangarHints.OfParts(0, "", "tutorial_msg_18", () =>
+        {
+            foreach (var part in CardWidgets.Below(screen.Deck!.Object).OfType<UIHeroSlotWidget>())
+                form.MarkersController.ShowMarker(part.Object, CursorMarkerDirection.North, HangarHints.BelowMark);
+        })).SetupTool();
     }
+}
 
-    string Message => message;
+/// <summary>And over the sheet of one of them, of the others for the same place.</summary>
+sealed class ChangeHintShot : HangarPartShot
+{
+    public override string Name => "screen-hint-change";
+    public override double After => 5;
+
+    protected override IEnumerator<Wait?> Steps(DeckAndHeroManagementTool screen)
+    {
+        yield return Wait.For(base.Steps(screen));
+        new PicturedHint(form => HangarHints.OfSheet(0, "", "tutorial_msg_19", () => form.MarkersController.ShowMarker(
+            screen.GetForm<UIFormHeroHangarDisplay>()!.ChangeButton.Object, CursorMarkerDirection.South, HangarHints.OverButton))).SetupTool();
+    }
 }
 
 sealed class FreeCrateHintShot() : HintShot("", "tutorial_msg_11")

@@ -23,6 +23,9 @@ public sealed class UIPane : UIBase
     public WzText FailedText = null!;
     public UISelectableItem TryAgain = null!;
 
+    /// <summary>There is nothing to see but a sentence.</summary>
+    public bool SaysWhy => Empty.Active || Failed.Active;
+
     double? waitsUntil;
     double failsAt = double.PositiveInfinity;
 

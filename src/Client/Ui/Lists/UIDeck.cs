@@ -41,7 +41,7 @@ public sealed class UIDeck : Component
     Job? refreshJob, movementJob;
     Action? movementCallback;
 
-    [Given] public News<Vector2> OnValueChanged { get; } = new();
+    public News<Vector2> OnValueChanged { get; } = new();
     public News<Vector2> OnDragginEvent { get; } = new();
     public News<Vector2> OnScrollEvent { get; } = new();
 

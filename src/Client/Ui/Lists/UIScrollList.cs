@@ -418,11 +418,13 @@ public sealed class UIScrollList : Component, IPointerClick
             JumpTo(index);
     }
 
+    // Few rows stand in the middle, or those of a chat on its lower end, where the next one comes.
     void Center()
     {
-        if (!centerContent || place.ViewLength <= ui_layout.contentSizeWithoutPadding)
+        var free = place.ViewLength - ui_layout.contentSizeWithoutPadding;
+        if (!centerContent && !UpsideDownDataScroll || free <= 0)
             return;
-        var before = (int)((place.ViewLength - ui_layout.contentSizeWithoutPadding) / 2);
+        var before = centerContent ? (int)(free / 2) : Math.Max(0, free - ownPadding.Along(place.Axis)) + ownPadding.Before(place.Axis);
         LayoutPadding = place.Axis == 1 ? LayoutPadding with { Top = before } : LayoutPadding with { Left = before };
     }
 

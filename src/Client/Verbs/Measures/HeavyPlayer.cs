@@ -7,16 +7,19 @@ namespace Vantorel;
 /// <param name="identifier">Under which the player has logged in.</param>
 sealed class HeavyPlayer(HeadlessPlayer player, string identifier, ProtocolCipher cipher)
 {
-    const int MostCommands = 5000, MostAtOnce = 100;
+    const int MostCommands = 5000, MostAtOnce = 100, Crumbs = 3900;
 
     /// <summary>Characters of a command, and how many of that length travel in one request: they can't be packed.</summary>
-    const int LongCommand = 60_000, LongCommands = 10;
+    const int LongCommand = 16_000, LongCommands = 40;
 
     readonly byte[] noise = Pack(identifier, cipher, [.. Enumerable.Range(0, LongCommands).Select(static _ => (object?)new JsonMap
     {
         ["cmd"] = "noise",
         ["changes"] = Convert.ToBase64String(RandomNumberGenerator.GetBytes(LongCommand * 3 / 4)),
     })]);
+
+    /// <summary>Empty lists: they take most memory for their text.</summary>
+    readonly byte[] crumbs = Pack(cipher, $$"""{"stats": [{{string.Join(',', Enumerable.Repeat("[]", Crumbs))}}]}""");
 
     readonly int loading = player.Rules.Model.Get("user", "other", LibProcessor.LoadingKey);
     int number;
@@ -28,6 +31,8 @@ sealed class HeavyPlayer(HeadlessPlayer player, string identifier, ProtocolCiphe
         AskForCrates();
         Await();
         Send(GamePaths.BATCH, noise);
+        Await();
+        Send(GamePaths.STATS, crumbs);
         Await();
         foreach (var (command, count, key, value) in ((string, int, string, Func<int, object?>)[])
         [

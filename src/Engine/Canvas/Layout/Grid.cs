@@ -8,6 +8,7 @@ public sealed class Grid : LayoutGroup
     Vector2 cell = new(100);
     Vector2 spacing;
     int columns;
+    bool alignsLast;
 
     public Vector2 Cell { get => cell; set => Set(ref cell, value); }
 
@@ -15,6 +16,9 @@ public sealed class Grid : LayoutGroup
 
     /// <summary>How many stand in a row; 0 for as many as there is room for.</summary>
     public int Columns { get => columns; set => Set(ref columns, value); }
+
+    /// <summary>A last row that is not full stands where <see cref="LayoutGroup.Align"/> says, and not below the first columns.</summary>
+    public bool AlignsLast { get => alignsLast; set => Set(ref alignsLast, value); }
 
     protected internal override void Measure(int axis)
     {
@@ -30,8 +34,13 @@ public sealed class Grid : LayoutGroup
         var inRow = InRow;
         var cells = axis == 0 ? Math.Min(inRow, Children.Count) : Rows;
         var from = Padding.Before(axis) + Math.Max(0, Rect.Size[axis] - Length(axis, cells)) * FreeBefore(axis);
+        var full = Children.Count - Children.Count % inRow;
+        var missing = alignsLast && axis == 0 && full > 0 ? inRow - Children.Count % inRow : 0;
         for (var i = 0; i < Children.Count; i++)
-            Place(Children[i], axis, from + (axis == 0 ? i % inRow : i / inRow) * (cell[axis] + spacing[axis]), cell[axis]);
+        {
+            var before = axis == 1 ? i / inRow : i % inRow + (i < full ? 0 : missing * FreeBefore(axis));
+            Place(Children[i], axis, from + before * (cell[axis] + spacing[axis]), cell[axis]);
+        }
     }
 
     int InRow => columns > 0 ? columns

@@ -8,6 +8,9 @@ public partial class SyncData
         /// <summary>In the names of the bots and their squads, and of nobody else's.</summary>
         public const string BotsMark = "(bot";
 
+        /// <summary>How the name of a single bot ends.</summary>
+        public const string BotsEnding = $" {BotsMark})";
+
         public int id;
         public string? name;
         public string? description;

@@ -35,7 +35,7 @@ static class OfflineBattle
     {
         var config = RulesContext.Client.Config;
         return lesson > 0 && config.Value<string>("vorrak_arenas", $"{config.GetLesson(lesson)?.Get("min_arena", 0)}", "Rival") is { } rival
-            ? rival
+            ? rival + SyncData.SquadInfo.BotsEnding
             : GlobalConstants.TutorialStrings.TutorialDefaultOpponentName;
     }
 

@@ -24,5 +24,3 @@ abstract class BattleStartShot(string name, UIFormVorrakBattleStart.Mode mode, b
 sealed class VersusShot() : BattleStartShot("battle-start", UIFormVorrakBattleStart.Mode.Normal, waits: false);
 
 sealed class SearchShot() : BattleStartShot("battle-search", UIFormVorrakBattleStart.Mode.Normal, waits: true);
-
-sealed class LeagueSearchShot() : BattleStartShot("battle-search-league", UIFormVorrakBattleStart.Mode.ChatWithOpenChatButonWithLeagueInfo, waits: true);

@@ -406,11 +406,12 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
     /// <param name="backType">What lies behind it: nothing, a dark (1), or one that leaves the middle free (2).</param>
     /// <param name="mainAnimationIndex">Her gesture, from 0 to 6.</param>
     /// <param name="closeOnDeployCode">The card that ends it.</param>
+    /// <param name="row">Of the arena, on which the dialog stands in place of x and y.</param>
     [LuaMember]
     public void ShowHelpDialog(string msg, string btnText, float x, float y, bool pause, bool closeOnDeploy = false, int backType = 0,
-        int mainAnimationIndex = 0, int closeOnDeployCode = 0) =>
+        int mainAnimationIndex = 0, int closeOnDeployCode = 0, int row = 0) =>
         tutorial.ShowHelpDialog(msg, btnText, new(x, y), pause, closeOnDeploy, (TutorialTool.TutorialStep.ShadowType)backType, mainAnimationIndex,
-            closeOnDeployCode);
+            closeOnDeployCode, row);
 
     [LuaMember] public void OnHideHelpDialog() => tutorial.OnHideHelpDialog();
 

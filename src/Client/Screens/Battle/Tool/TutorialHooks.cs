@@ -16,7 +16,9 @@ sealed class TutorialHooks(MainVorrakTool tool, CardPlay play)
     // Dialogs
 
     /// <param name="closingCard">The card that the dialog waits for; 0 for none, or for any if <paramref name="closeOnDeploy"/> says so.</param>
-    public void ShowHelpDialog(string message, string button, Vector2 place, bool pause, bool closeOnDeploy, Step.ShadowType back, int gesture, int closingCard)
+    /// <param name="row">Of the arena, in battle units; 0 for the place.</param>
+    public void ShowHelpDialog(string message, string button, Vector2 place, bool pause, bool closeOnDeploy, Step.ShadowType back, int gesture, int closingCard,
+        int row)
     {
         ResetDialogs();
         var waitsForCard = closeOnDeploy || closingCard > 0;
@@ -38,6 +40,8 @@ sealed class TutorialHooks(MainVorrakTool tool, CardPlay play)
                     ContinueButtonText = closeOnDeploy ? "" : L10N.GetLocalizedOrInputValue(button),
                     Message = message,
                     DialogAnchoredPosition = place,
+                    OverField = true,
+                    Row = MovingState.GetConvertedVectorFromInt2(new(row, 0)).X,
                     CustomOnCompletedDialogHandler = OnHideHelpDialog,
                     ShowBack = true,
                     DisableBackTrigger = true,

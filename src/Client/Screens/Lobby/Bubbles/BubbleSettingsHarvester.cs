@@ -14,7 +14,9 @@ public sealed class BubbleSettingsHarvester : BubbleSettings
         var name = Packs.Instance.GetPackName(code, withArena: true);
         var at = LibModel.Instance.Ours.Crate(harvesterId).At;
         return at >= 1 && RulesContext.Client.ServerTimeSec < at
-            ? string.Format(GlobalConstants.Format1stPlusNextStr2ndParameterTimerBlue, name, at)
+                ? string.Format(GlobalConstants.Format1stPlusNextStr2ndParameterTimerBlue, name, at)
+            : Packs.Instance.GetPackOpenMode(harvesterId) == PackOpenModeType.OpenUnlocked
+                ? $"{name}\n#g{GlobalConstants.FormPackInfoConstants.OpenAction}##"
             : name;
     }
 }

@@ -33,7 +33,8 @@ public sealed class CockpitDragReceiveController : Component
 
     protected override void OnFrame()
     {
-        if (IsDragLock || VorrakCamera.isInstantinated && (VorrakCamera.get.DualTouchActive() || !VorrakCamera.get.CameraFlyManager.FlyDone))
+        if (IsDragLock || App.isInstantinated && App.get.AsksWhetherToLeave
+            || VorrakCamera.isInstantinated && (VorrakCamera.get.DualTouchActive() || !VorrakCamera.get.CameraFlyManager.FlyDone))
             return;
         var isSimulated = UIFormCockpitCameraRotation.CameraRotationSimulationEnabled;
         if (!isSimulated && GamepadFocus.get.Active)

@@ -52,5 +52,6 @@ public sealed class InfoAboutArenaData : IScrollItemData
         from crate in (rules.Config.Value<JsonMap>("vorrak_packs") ?? []).Values.OfType<JsonMap>()
         where crate.Get("Arena", -1) == arena && crate.Get("InArenaInfo", false)
         let code = crate.Get("code", 0)
-        select new RewardHarvesterData("", code, rules.Config.GetBasePackCode(code), rules.Packs.GetPackDataByCode(code)?.TechsCount ?? 0, arena);
+        let name = rules.Packs.GetPackName(code, withArena: false)
+        select new RewardHarvesterData(name, code, rules.Config.GetBasePackCode(code), rules.Packs.GetPackDataByCode(code)?.TechsCount ?? 0, arena);
 }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Vantorel.Engine;
 
 namespace Vorrak;
@@ -14,6 +15,9 @@ public sealed class HarvestersManager : Component
 
     /// <summary>How large a crate hangs there, and how far below the ropes' corners it stands.</summary>
     public float CrateScale = 1, CrateDepth;
+
+    /// <summary>Where the player stands. From there all crates look alike, however far to the side they hang.</summary>
+    public Vector3 SeenFrom;
 
     readonly (int Code, SceneObject? Crate)[] hanging = new (int, SceneObject?)[GlobalConstants.WorldSections.HarvesterPacksIds.Count];
 
@@ -75,6 +79,8 @@ public sealed class HarvestersManager : Component
             return;
         crate.SetParent(Ropes[winch], keepWorld: false);
         (crate.LocalPosition, crate.LocalScale) = (new(0, -CrateDepth, 0), new(CrateScale));
+        var sight = Ropes[winch].LocalPosition - SeenFrom;
+        crate.LocalRotation = Turn.FromEuler(0, float.RadiansToDegrees(MathF.Atan2(sight.X, sight.Z)), 0);
         ObjectLayer.SetLayerForObject(crate, Ropes[winch].Layer, includeChildren: true);
     }
 }

@@ -27,6 +27,7 @@ public sealed class UIFormFreeAndStarsPack : UIForm
 
     public CockpitUIGlitchImage FreePackIcon = null!, StarsPackIcon = null!;
     public WzText FreePackStatus = null!, StarsPackStatus = null!, StarsPackProgressText = null!;
+    public CrateSigns FreePackSigns = null!, StarsPackSigns = null!;
     public SceneObject StarsPackProgress = null!;
 
     /// <summary>A place for each Star.</summary>
@@ -50,6 +51,7 @@ public sealed class UIFormFreeAndStarsPack : UIForm
     {
         FreePackStatus.text = CrateTimes.Until(at);
         PulseFreePackIcon(false);
+        FreePackSigns.ShowOnItsWay(at, PauseOf(PacksData.FreePackCode));
     }
 
     public void SetupStarsPackButtonForOpenVisualState()
@@ -64,6 +66,7 @@ public sealed class UIFormFreeAndStarsPack : UIForm
         ShowStars(false);
         StarsPackStatus.text = CrateTimes.Until(at);
         PulseStarsPackIcon(false);
+        StarsPackSigns.ShowOnItsWay(at, PauseOf(PacksData.StarsPackCode));
     }
 
     public void SetupStarsPackButtonForProgressVisualState(int currentStars, int maxStars)
@@ -114,12 +117,18 @@ public sealed class UIFormFreeAndStarsPack : UIForm
         StarsPackStatus.TimeBecameInThePast.Subscribe(_ => InvokeUIAction(StarsPackTimeBecameInThePastEvent));
     }
 
-    void PulseFreePackIcon(bool pulse) => Pulse(FreePackIcon, Button.FREE_PACK, pulse);
+    static int PauseOf(int crate) => RulesContext.Client.Config.GetVorrakPack($"{crate}")?.Get("Pause", 0) ?? 0;
 
-    void PulseStarsPackIcon(bool pulse) => Pulse(StarsPackIcon, Button.STARS_PACK, pulse);
+    void PulseFreePackIcon(bool pulse) => Pulse(FreePackIcon, FreePackSigns, Button.FREE_PACK, pulse);
 
-    static void Pulse(Image icon, Button button, bool pulse)
+    void PulseStarsPackIcon(bool pulse) => Pulse(StarsPackIcon, StarsPackSigns, Button.STARS_PACK, pulse);
+
+    static void Pulse(Image icon, CrateSigns signs, Button button, bool pulse)
     {
+        if (pulse)
+            signs.ShowReady();
+        else
+            signs.ShowWaiting();
         icon.Color = pulse ? Vector4.One : Faded;
         ArenaLobbyMgr.instance.Cockpit?.CockpitUpProjectionBtnCtr.SetBtnGlowState(button, pulse);
     }

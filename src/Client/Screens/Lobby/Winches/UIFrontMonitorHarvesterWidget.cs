@@ -28,6 +28,7 @@ public sealed class UIFrontMonitorHarvesterWidget : UIBase
     public Image GlowBackground = null!, IconLock = null!, IconLight = null!;
     public Sprite DefaultGlowSprite = null!, InProgressGlowSprite = null!, UnlockedGlowSprite = null!;
     public Animator SelectionController = null!;
+    public CrateSigns Signs = null!;
 
     public static readonly UIAction<UIFrontMonitorHarvesterWidget> OnHarvesterClickedEvent = new();
 
@@ -51,9 +52,16 @@ public sealed class UIFrontMonitorHarvesterWidget : UIBase
             PackOpenModeType.OpenUnlocked => UnlockedGlowSprite,
             _ => DefaultGlowSprite,
         };
-        (IconLock.Object.Active, IconLight.Object.Active) = (mode != PackOpenModeType.OpenUnlocked, mode == PackOpenModeType.OpenNow);
+        IconLock.Object.Active = mode is not (PackOpenModeType.OpenNow or PackOpenModeType.OpenUnlocked);
+        IconLight.Object.Active = mode == PackOpenModeType.OpenNow;
         if (InfoText(mode) is { } text)
             Info.text = text;
+        switch (mode)
+        {
+            case PackOpenModeType.OpenNow: Signs.ShowOnItsWay(ReadyAt, HaulingTime); break;
+            case PackOpenModeType.OpenUnlocked: Signs.ShowReady(); break;
+            default: Signs.ShowWaiting(); break;
+        }
     }
 
     public void Select(Action completed)
@@ -104,14 +112,17 @@ public sealed class UIFrontMonitorHarvesterWidget : UIBase
     // Whoever waits for it goes on to the next one.
     protected override void OnDisabled() => InvokeSelectionCompletedHandler();
 
+    static Config Config => RulesContext.Client.Config;
+
+    int ReadyAt => LibModel.Instance.Ours.Crate(PackId).At;
+
+    int HaulingTime => Config.GetVorrakPack($"{Config.GetBasePackCode(Code)}")?.Get("TimeToOpen", 0) ?? 0;
+
     // Null leaves what stands there.
-    string? InfoText(PackOpenModeType mode)
+    string? InfoText(PackOpenModeType mode) => mode switch
     {
-        if (mode == PackOpenModeType.OpenNow)
-            return CrateTimes.Until(LibModel.Instance.Ours.Crate(PackId).At);
-        if (mode == PackOpenModeType.OpenUnlocked)
-            return GlobalConstants.FormPackInfoConstants.OpenAction;
-        var config = RulesContext.Client.Config;
-        return config.GetVorrakPack($"{config.GetBasePackCode(Code)}")?.Get("TimeToOpen", 0) is > 0 and var seconds ? CrateTimes.Lasting(seconds) : null;
-    }
+        PackOpenModeType.OpenNow => CrateTimes.Until(ReadyAt),
+        PackOpenModeType.OpenUnlocked => GlobalConstants.FormPackInfoConstants.OpenAction,
+        _ => HaulingTime > 0 ? CrateTimes.Lasting(HaulingTime) : null,
+    };
 }

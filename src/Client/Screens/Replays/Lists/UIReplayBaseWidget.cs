@@ -25,9 +25,7 @@ public abstract class UIReplayBaseWidget<TData> : UIScrollItem<TData> where TDat
         Time.text = $"#@{StringUtils.TextForm(replay.created_at)}##";
         var isPlayable = ReplayButtonEnabled(options);
         ReplayButton.SetActive(isPlayable);
-        // Grey says that it has been watched, and the word that it can be again.
-        foreach (var face in ReplayButton.TargetGraphic)
-            UIExtentions.SetGrayScale(face, replay.watched);
+        // The word alone says that it has been watched: grey would mean that it can't be again.
         ReplayButton.Text = replay.watched
             ? GlobalConstants.FormVorrakBattleResultConstants.PlayAgain : GlobalConstants.BattleLogConstants.Replay;
         ShareButton.SetActive(canShare && isPlayable);

@@ -17,7 +17,9 @@ sealed class CrateBoard(int packCode, string? packId, JsonMap? additionalResourc
         ? EnumUtils.TryParse<ResourceType>(name, out var resource) ? resource : ResourceType.none
         : ResourceType.redmin;
 
-    string HaulingTime => PackConfig?.Get("TimeToOpen", 0) is > 0 and var seconds
+    int HaulingSeconds => PackConfig?.Get("TimeToOpen", 0) ?? 0;
+
+    string HaulingTime => HaulingSeconds is > 0 and var seconds
         ? L10N.Format(FormPackInfoConstants.TimeFormatNoAt, [FormUtility.FormatSecondsTwoMaxNoZeros(seconds, fullName: false, includeSeconds: true)])
         : "";
 
@@ -57,7 +59,10 @@ sealed class CrateBoard(int packCode, string? packId, JsonMap? additionalResourc
     void ShowTimer(UIFormPackInfo form, PackOpenModeType mode)
     {
         if (mode == PackOpenModeType.OpenNow)
+        {
             form.SetupLeftTimerText(FormPackInfoConstants.Unlock, L10N.Format(FormPackInfoConstants.TimeFormat, [StringUtils.TextForm(ReadyAt)]));
+            form.HaulingSigns.ShowOnItsWay(ReadyAt, HaulingSeconds);
+        }
         else if (mode is PackOpenModeType.NoOptionalButton or PackOpenModeType.None)
             form.SetupLeftTimerText("", "");
     }

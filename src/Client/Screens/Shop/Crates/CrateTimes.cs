@@ -1,6 +1,6 @@
 namespace Vantorel;
 
-/// <summary>How crates tell their times, beside a little watch.</summary>
+/// <summary>How crates tell their times: those that run down stand beside a little watch.</summary>
 static class CrateTimes
 {
     const string Watch = "<sprite=ClockOutline>";
@@ -16,6 +16,6 @@ static class CrateTimes
     /// <param name="at">In seconds of the server's clock.</param>
     public static string Until(int at) => $"{Watch} #@{at}##";
 
-    public static string Lasting(int seconds) =>
-        $"{Watch} {FormUtility.FormatSecondsTwoMaxNoZeros(seconds, fullName: false, includeSeconds: true)}";
+    /// <summary>Without a watch: none runs yet.</summary>
+    public static string Lasting(int seconds) => FormUtility.FormatSecondsTwoMaxNoZeros(seconds, fullName: false, includeSeconds: true);
 }

@@ -21,6 +21,9 @@ public sealed class HarvesterModelRendererController : Component
     public Vector3 OpenHarvesterModelPositionSetup, OpenHarvesterModelRotationSetup;
     public float GoToOpenSetupTime = 0.3f;
 
+    /// <summary>How it stands wherever it is only shown, in degrees.</summary>
+    public Vector3 ShelfRotation;
+
     /// <summary>From where it comes, for each winch of the Bridge; crates of no winch come as from the first.</summary>
     public List<Vector3> HarvesterModelPositionSetups = [], HarvesterModelRotationSetups = [];
     public List<float> AnimationTime = [];
@@ -65,6 +68,7 @@ public sealed class HarvesterModelRendererController : Component
         HeroZamokObjectBack?.Active = heroContainer && forShop;
         ControlRendererConfigComponent(forShop);
         ModelAnimatior?.Enabled = !forShop;
+        Model.LocalRotation = Turn.FromEuler(forShop ? ShelfRotation : TargetHarvesterModelRotationSetup);
     }
 
     public void ControlRendererConfigComponent(bool forShop) =>

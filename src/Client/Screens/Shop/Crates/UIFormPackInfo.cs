@@ -62,6 +62,7 @@ public sealed class UIFormPackInfo : UIForm, ILocalAnimationSpeedChangable
     /// <summary>Ends the form while it tells, and when all has come out.</summary>
     public UISelectableItem PackInfoCloseButton = null!, PackContentCloseButton = null!;
 
+    public CrateSigns HaulingSigns = null!;
     public WzText TimerLeftLabelText = null!, TimerLeftCounterText = null!, ErrorHint = null!;
     public UIDeck PackContentDeck = null!;
 

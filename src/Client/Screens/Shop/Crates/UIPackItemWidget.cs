@@ -15,9 +15,6 @@ public sealed class UIPackItemWidget : UIBase, ILocalAnimationSpeedChangable
     /// <summary>How much lower the pictures of resources stand than those of cards.</summary>
     const float ICON_REWARD_MODE_OFFSET_Y = -10;
 
-    /// <summary>How much lower their amount stands than what is paid in place of a card: under the picture.</summary>
-    const float RewardCounterOffset = -50;
-
     const float UPDATE_PLUS_COUNTER_DELAY = 0.1f;
 
     /// <summary>Counters begin below what has come, so that even one copy is counted.</summary>
@@ -35,6 +32,10 @@ public sealed class UIPackItemWidget : UIBase, ILocalAnimationSpeedChangable
     public Image Icon = null!;
     public Image TokenIcon = null!;
     public Image Border = null!;
+
+    /// <summary>The frame around resources and tokens.</summary>
+    public SceneObject RewardBorder = null!;
+
     public SceneObject EnergyGroup = null!;
     public WzText EnergyCostCounter = null!;
     public WzText LevelCounter = null!;
@@ -128,7 +129,7 @@ public sealed class UIPackItemWidget : UIBase, ILocalAnimationSpeedChangable
         else
             ShowPicture(data, isReward);
         Name.text = data.Code == 0 ? "" : L10N.GetCardName(StringUtils.TextForm(data.Code), data.Name);
-        Border.Object.Active = !isReward;
+        (Border.Object.Active, RewardBorder.Active) = (!isReward, isReward);
         if (!isReward)
             ShowRarity(data);
         LevelCounter.text = StringUtils.TextForm(data.VisualLevel);
@@ -149,7 +150,7 @@ public sealed class UIPackItemWidget : UIBase, ILocalAnimationSpeedChangable
     public void SetupPlusCounter(CardItem data)
     {
         if (data.Count >= 1)
-            PlusCounter.CounterValue = data.Count;
+            Count(PlusCounter, data.Count);
         else
             CheckCompensation();
     }
@@ -158,8 +159,7 @@ public sealed class UIPackItemWidget : UIBase, ILocalAnimationSpeedChangable
     {
         if (Data?.ResourceReward is not { Value: not 0 } reward || CompensationCounter == null)
             return;
-        CompensationCounter.Object.Active = true;
-        CompensationCounter.CounterValue = reward.Value;
+        Count(CompensationCounter, reward.Value);
     }
 
     /// <summary>The place of the world from which the resource flies to the purse.</summary>
@@ -306,7 +306,9 @@ public sealed class UIPackItemWidget : UIBase, ILocalAnimationSpeedChangable
             };
             var place = CompensationCounter.Object.Get<UIRect>()!;
             counterHeight ??= place.AnchoredPosition.Y;
-            place.AnchoredPosition = place.AnchoredPosition with { Y = counterHeight.Value + (isReward ? RewardCounterOffset : 0) };
+            // It takes the place of the copies where none came.
+            var height = data.Count > 0 ? counterHeight.Value : PlusCounter.Object.Get<UIRect>()!.AnchoredPosition.Y;
+            place.AnchoredPosition = place.AnchoredPosition with { Y = height };
             Rest(CompensationCounter, isReward || data.Count == 0 ? BigCounterStyle : NormalCounterStyle);
             InfoText.text = isReward ? GlobalConstants.ShopStrings.LimitReached : GlobalConstants.ShopStrings.CardIsFinished;
             InfoText.Object.Active = data is not TokenReward && data.ResourceReward is { } reward
@@ -326,6 +328,13 @@ public sealed class UIPackItemWidget : UIBase, ILocalAnimationSpeedChangable
         counter.ResetCounter();
         counter.CounterValue = INITIAL_SMOOTH_COUNTER_VALUE;
         counter.Counter.text = "";
+        counter.CounterBack?.Object.Active = false;
+    }
+
+    static void Count(UISmoothTextCounter counter, int value)
+    {
+        counter.CounterBack?.Object.Active = true;
+        counter.CounterValue = value;
     }
 
     void ShowProgressText(int held)

@@ -19,7 +19,7 @@ class SquadChatShot : ScreenShot
     sealed class Opener : ToolBase
     {
         public Opener(IEnumerable<SyncData.ChatMessage> lines) : base(null) =>
-            HasWindow<UISquadControlContentWidget>(new UWData { ShowNeonBorder = true }, (panel, window) =>
+            HasWindow<UISquadControlContentWidget>(new UWData { IsTall = true }, (panel, window) =>
             {
                 window.SetFormTitle(GlobalConstants.FormSquadsConstants.ChatOfSquad);
                 panel.CurrentMode = UISquadControlContentWidget.Mode.SquadControl;
@@ -77,8 +77,10 @@ sealed class SpeakerMenuShot : GlobalChatShot
 }
 
 /// <summary>A chat in passing</summary>
-sealed class WaitingChatShot() : BattleStartShot("battle-search-chat", UIFormVorrakBattleStart.Mode.ChatWithOpenChatButon, waits: true)
+class WaitingChatShot(string name, UIFormVorrakBattleStart.Mode mode) : BattleStartShot(name, mode, waits: true)
 {
+    public WaitingChatShot() : this("battle-search-chat", UIFormVorrakBattleStart.Mode.ChatWithOpenChatButon) { }
+
     protected override void Fill(UIFormVorrakBattleStart form)
     {
         ChatExamples.ComeAboard();
@@ -90,6 +92,9 @@ sealed class WaitingChatShot() : BattleStartShot("battle-search-chat", UIFormVor
         chat.ShowLines([.. ChatExamples.Talk(ChatMessageMode.Message)]);
     }
 }
+
+/// <summary>The same on an evening of the league</summary>
+sealed class LeagueSearchShot() : WaitingChatShot("battle-search-league", UIFormVorrakBattleStart.Mode.ChatWithOpenChatButonWithLeagueInfo);
 
 /// <summary>A squad and what it says, for pictures and tests.</summary>
 static class ChatExamples

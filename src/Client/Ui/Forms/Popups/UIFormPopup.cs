@@ -14,6 +14,7 @@ public class UIFormPopup : UIForm
     public WzText MessageTextSprite = null!;
     public WzFontStyle TitleNormalFontStyle = null!;
     public WzFontStyle TitleErrorFontStyle = null!;
+    public WzFontStyle PriceFontStyle = null!;
     public SceneObject CloseButtonLayout = null!;
     public UISelectableItem ButtonBottom = null!;
     public UIIconValueCostCounter CostCounter = null!;
@@ -69,9 +70,11 @@ public class UIFormPopup : UIForm
     void ShowOnButton(string text)
     {
         var (resource, crystal) = (Button.icon_resource_type, Button.icon_crystal_type);
-        if (Button.content_type == PopupButton.ContentType.Cost)
+        var isPrice = Button.content_type == PopupButton.ContentType.Cost;
+        ButtonBottom.SetSpriteToTargetGraphics(isPrice ? "face-buy" : "face-primary");
+        if (isPrice)
             CostCounter.SetupCost(resource != ResourceType.none ? new CostValueType(Button.cost_value, resource)
-                : crystal != CrystalType.none ? new CrystalCost(Button.cost_value, crystal) : null);
+                : crystal != CrystalType.none ? new CrystalCost(Button.cost_value, crystal) : null, PriceFontStyle);
         else if (Button.content_type == PopupButton.ContentType.Text || resource == ResourceType.none && crystal == CrystalType.none)
             CostCounter.SetupText(text);
         else

@@ -42,7 +42,8 @@ public sealed class UIFormUniversal : UIForm
     public WzText TitleText = null!;
     public SceneObject TabButtonsGroup = null!;
     public SceneObject RadioButtonsGroup = null!;
-    public SceneObject NeonBorder = null!;
+
+    public SnugWindow Snug = null!;
 
     /// <summary>Shows what the screen is waiting for, or that there is nothing.</summary>
     public UIPane Pane = null!;
@@ -106,7 +107,6 @@ public sealed class UIFormUniversal : UIForm
         Data = data;
         DisableAllLogicalGroups();
         tabIndex = radioButtonIndex = -1;
-        NeonBorder.Active = data is { ShowNeonBorder: true };
         CloseButton.Active = data is { CloseBackButton: UWData.ButtonCloseBackActivity.Close };
         BackButton.SetActive(data is { CloseBackButton: UWData.ButtonCloseBackActivity.Back });
         if (data?.Title != null)
@@ -114,6 +114,7 @@ public sealed class UIFormUniversal : UIForm
         ShowActionButtons(data?.ActionButtons ?? []);
         ShowRadioButtons(data?.RadioButtons ?? []);
         ShowTabButtons(data?.TabButtons ?? [], data?.ActionButtons?.Count ?? 0);
+        Snug.Begin(hangs: TabButtonsGroup.Active || !CloseButton.Active, isTall: data is { IsTall: true });
     }
 
     public void SetFormTitle(string title) => TitleText.text = title;

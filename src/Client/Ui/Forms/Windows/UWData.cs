@@ -24,7 +24,9 @@ public class UWData
     public bool RadioButtonsInToggleMode;
 
     public ButtonCloseBackActivity CloseBackButton;
-    public bool ShowNeonBorder;
+
+    /// <summary>It is as high as the screen, however little stands in it: a chat, where more is to come.</summary>
+    public bool IsTall;
 
     /// <summary>Which button leads out of the window.</summary>
     public enum ButtonCloseBackActivity

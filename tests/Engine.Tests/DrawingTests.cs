@@ -50,6 +50,17 @@ public sealed class DrawingTests : IDisposable
     }
 
     [Theory]
+    [InlineData(DrawQueue.Scenery)]
+    [InlineData(DrawQueue.Solid)]
+    public void Calm_scenes_have_smooth_edges_without_many_samples_too(DrawQueue queue)
+    {
+        using var many = Photographer.Take(new Slant(queue, isCalm: false), 96, 64, 0.1);
+        using var one = Photographer.Take(new Slant(queue, isCalm: false), 96, 64, 0.1, quality: 1);
+        using var calm = Photographer.Take(new Slant(queue, isCalm: true), 96, 64, 0.1, quality: 1);
+        Assert.InRange(Pictures.Difference(many, calm), 0, Pictures.Difference(many, one) / 2);
+    }
+
+    [Theory]
     [InlineData(127, true)]
     [InlineData(0, false)]
     public void What_has_gloss_mirrors_what_lies_around(byte shine, bool isBrighter)
@@ -190,6 +201,20 @@ public sealed class DrawingTests : IDisposable
         public override string Name => "sheet";
 
         protected override IReadOnlyList<string> Models { get; } = ["deckhand", "keelguard", "kiteray", "watchlight"];
+    }
+
+    /// <summary>A card that hangs askew before a dark wall.</summary>
+    sealed class Slant(DrawQueue queue, bool isCalm) : ShotScene
+    {
+        public override string Name => "slant";
+
+        public override void Build()
+        {
+            var camera = new SceneObject("Camera").Add<Camera>();
+            (camera.KeepsScenery, camera.SmoothsBodies) = (isCalm, isCalm);
+            var card = new SceneObject("Card") { LocalPosition = new Vector3(0, 0, 10), LocalRotation = Turn.FromEuler(0, 0, 17) }.Add<MeshRenderer>();
+            (card.Mesh, card.Shared) = (MeshText.Find("box 4 2 .1"), new Material(Shaders.Find("Unit")) { Queue = queue });
+        }
     }
 
     /// <summary>One actor and his feet before a tower that is scenery, seen by the battle camera. Nothing here changes with the arenas.</summary>

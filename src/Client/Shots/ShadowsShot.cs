@@ -2,7 +2,7 @@ using Vantorel.Engine;
 
 namespace Vantorel;
 
-/// <summary>One moment of a battle with all steps of shadows, one a second: take "--after 2.5 --strip 4 --every 1".</summary>
+/// <summary>One moment of a battle with all steps of shadows side by side, from none to the finest.</summary>
 sealed class ShadowsShot : ShotScene
 {
     const int Battle = 7, Level = 9;
@@ -18,6 +18,8 @@ sealed class ShadowsShot : ShotScene
     static readonly Int2 place = new(22500, 11500);
 
     public override string Name => "shadows";
+    public override double After => Arrival + 0.5;
+    public override (int Count, double Every) Strip => (Enum.GetValues<SHADOW_QUALITY_ENUM>().Length, 1);
 
     public override void Build()
     {

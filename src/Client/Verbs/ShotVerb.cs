@@ -12,11 +12,12 @@ public sealed class ShotVerb : Verb
     [
         new("size", "WxH", "the picture's size in pixels; as the scene has it unless told"),
         new("after", "S", "seconds that pass first; for one picture as many as the scene needs, unless told"),
-        new("strip", "N", "that many moments side by side"),
-        new("every", "S", "seconds between them; .1 unless told"),
+        new("strip", "N", "that many moments side by side; as the scene has them unless told"),
+        new("every", "S", "seconds between them; the same"),
         new("out", "FILE", "where the picture goes; NAME.png unless told"),
         new("language", "CODE", "the language of its texts; en unless told"),
         new("shadows", "N", "from 0, none, to 3, the finest; as this machine would show them unless told"),
+        new("quality", "N", "from 0, the quickest, to 2, as graphics cards draw (2); where the processor draws, the game takes 1 at best"),
         new("live", null, "opens a window instead, in which it can be tried"),
         new("list", null, "names all that can be drawn"),
         new("seed", "N", "of a battle: its number (1), the same as for duel"),
@@ -88,7 +89,8 @@ public sealed class ShotVerb : Verb
             return 0;
         }
         using var picture = Photographer.Take(scene, width, height,
-            arguments.Seconds("after", arguments.Has("strip") ? 0 : scene.After), arguments.Whole("strip", 1, least: 1), arguments.Seconds("every", 0.1));
+            arguments.Seconds("after", arguments.Has("strip") ? 0 : scene.After), arguments.Whole("strip", scene.Strip.Count, least: 1), arguments.Seconds("every", scene.Strip.Every),
+            Math.Clamp(arguments.Whole("quality", Shaders.Highest), 0, Shaders.Highest));
         var file = arguments.Text("out", name + ".png");
         using var png = picture.Encode(SKEncodedImageFormat.Png, 100);
         File.WriteAllBytes(file, png.ToArray());

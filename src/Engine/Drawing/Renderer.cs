@@ -50,6 +50,9 @@ public abstract class Renderer : Component
     /// <summary>Lower ones are drawn first among those of one queue, from -64 to 63.</summary>
     public int Order { get; set; }
 
+    /// <summary>Tells cameras that keep their scenery as a picture that it looks different, though it hasn't moved.</summary>
+    public void ChangeLook() => Looks++;
+
     /// <summary>A camera has seen it in this frame or the last.</summary>
     public bool IsVisible => lastSeen >= Clock.Frame - 1;
 
@@ -74,6 +77,8 @@ public abstract class Renderer : Component
     }
 
     internal static List<Renderer> All => Working;
+
+    internal int Looks { get; private set; }
 
     internal List<Material> MaterialList => materials;
 

@@ -10,12 +10,13 @@ public static class Photographer
     /// <param name="after">Seconds until the first picture.</param>
     /// <param name="moments">How many pictures stand side by side, so that motion can be judged.</param>
     /// <param name="every">Seconds from one to the next.</param>
-    public static SKBitmap Take(ShotScene scene, int width, int height, double after, int moments = 1, double every = 0.1)
+    /// <param name="quality">See <see cref="Shaders.Quality"/>.</param>
+    public static SKBitmap Take(ShotScene scene, int width, int height, double after, int moments = 1, double every = 0.1, int quality = Shaders.Highest)
     {
         Window.OpenHidden(width, height);
         MainLoop.Reset();
         Chance.Seed(1);
-        Shaders.Chosen = Shaders.Highest;
+        Shaders.Chosen = quality;
         scene.Build();
         after = scene.Skip(after);
         var strip = new SKBitmap(new SKImageInfo(width * moments, height, SKColorType.Rgba8888, SKAlphaType.Opaque));

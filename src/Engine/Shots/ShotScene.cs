@@ -15,6 +15,9 @@ public abstract class ShotScene
     /// <summary>The moment that shows it best, in seconds from its beginning, unless the command line tells another.</summary>
     public virtual double After => 0;
 
+    /// <summary>How many moments stand side by side, and the seconds between them, unless the command line tells another.</summary>
+    public virtual (int Count, double Every) Strip => (1, 0.1);
+
     /// <summary>Puts everything into the empty scene tree, cameras too. What should happen later belongs into routines.</summary>
     public abstract void Build();
 

@@ -28,8 +28,11 @@ sealed class ElbowRoom(SceneObject? figure)
     /// <summary>What is left of a step aside each time that all of them give way to each other.</summary>
     const float Left = 0.99f;
 
-    /// <summary>How fast he is seen to give way and to shrink, in parts a second, and how fast he steps at most, in metres a second.</summary>
-    const float Speed = 4, ShrinkSpeed = 4, Fastest = 1;
+    /// <summary>How fast he is seen to give way, in parts a second, and how fast he steps at most, in metres a second.</summary>
+    const float Speed = 4, Fastest = 1;
+
+    /// <summary>How fast he shrinks and grows back, in parts a second. Neighbours come and go: if both went as fast, a crowd would seem to breathe.</summary>
+    const float ShrinkSpeed = 3, GrowSpeed = 0.3f;
 
     /// <summary>So much faster he finds room while he arrives, which takes so many seconds.</summary>
     const float Haste = 3, Arrival = 1;
@@ -79,7 +82,8 @@ sealed class ElbowRoom(SceneObject? figure)
         var passed = Clock.Delta * (age < Arrival ? Haste : 1);
         if (isOnHisWay)
             aside += Shorten((wanted - aside) * (1 - MathF.Exp(-Speed * passed)), Fastest * passed);
-        size = float.Lerp(neighbours > 1 ? 1 - Math.Min(Shrink, missing) : 1, size, MathF.Exp(-ShrinkSpeed * Clock.Delta));
+        var fitting = neighbours > 1 ? 1 - Math.Min(Shrink, missing) : 1;
+        size = float.Lerp(fitting, size, MathF.Exp(-(fitting < size ? ShrinkSpeed : GrowSpeed) * Clock.Delta));
         figure?.LocalScale = made * size;
         return at + new Vector3(aside.X, 0, aside.Y);
     }

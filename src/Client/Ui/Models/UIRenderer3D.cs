@@ -9,7 +9,8 @@ namespace Vantorel;
 /// </summary>
 public class UIRenderer3D : Component, ISwitchable
 {
-    // Pictures are taken larger than they are shown, which smooths their edges on any machine. Large ones get less of that.
+    // Pictures are taken larger than they are shown, which smooths their edges on any machine. Large ones get less of that, but several samples a pixel
+    // where a graphics card draws.
     const float MostOversampling = 2;
     const float MostPixels = 400_000;
 
@@ -119,7 +120,7 @@ public class UIRenderer3D : Component, ISwitchable
         if (picture?.Width == width && picture.Height == height)
             return;
         picture?.Dispose();
-        image.Texture = picture = new RenderTexture(width, height);
+        image.Texture = picture = new RenderTexture(width, height, samples: 4);
         hasPicture = false;
     }
 

@@ -31,6 +31,8 @@ public sealed class Camera : Component
         }
     }
 
+    Quaternion? lastTurn;
+
     public int LayerMask { get; set; } = -1;
 
     /// <summary>Lower ones draw first.</summary>
@@ -69,6 +71,15 @@ public sealed class Camera : Component
 
     /// <summary>How strong the ink lines around actors are, from 0 to 1.</summary>
     public float Ink { get; set; }
+
+    /// <summary>
+    /// For calm scenes without ink: while the camera stands still its scenery is drawn once, and finely, so that it has smooth edges even where there is one
+    /// sample a pixel.
+    /// </summary>
+    public bool KeepsScenery { get; set; }
+
+    /// <summary>The same for bodies, which are drawn twice as finely in each frame. They should fill a small part of the picture.</summary>
+    public bool SmoothsBodies { get; set; }
 
     /// <summary>The lower part of the picture that the interface hides, from 0 to 1. Nothing of the scene is drawn there.</summary>
     public float Hidden { get; set; }
@@ -110,6 +121,7 @@ public sealed class Camera : Component
         (LayerMask, Depth, Clear, Background, Viewport, Target) = (other.LayerMask, other.Depth, other.Clear, other.Background, other.Viewport, other.Target);
         (Orthographic, HalfHeight, Fov, Near, Far, Projection) = (other.Orthographic, other.HalfHeight, other.Fov, other.Near, other.Far, other.Projection);
         (Lean, Ink, Hidden) = (other.Lean, other.Ink, other.Hidden);
+        (KeepsScenery, SmoothsBodies) = (other.KeepsScenery, other.SmoothsBodies);
     }
 
     /// <summary>
@@ -182,6 +194,14 @@ public sealed class Camera : Component
         Projection ?? (Orthographic ? Parallel(HalfHeight, Aspect, Near, Far) : Perspective(Fov, Aspect, Near, Far));
 
     internal StillPicture Scenery { get; } = new();
+
+    /// <summary>Since it was last asked.</summary>
+    internal bool HasTurned()
+    {
+        var before = lastTurn;
+        lastTurn = Object.Rotation;
+        return before != null && before != lastTurn;
+    }
 
     /// <summary>With a parallel picture of no height there is nothing to see.</summary>
     internal bool IsBlind => Projection == null && Orthographic && HalfHeight <= 0;

@@ -66,22 +66,31 @@ static class CameraPainter
 
     static void PaintAtOnce(Camera camera, RenderTexture picture, PixelArea area, in View view, in DrawnShadows shadows)
     {
+        area.Use(camera.Hidden);
+        var isCopied = camera.KeepsScenery && camera.Clear == Clearing.Color && camera.Scenery.Copy(camera, picture.Frame, picture) != null;
         Gpu.Gl.BindFramebuffer(FramebufferTarget.Framebuffer, picture.Frame);
         area.Use(camera.Hidden);
-        if (camera.Clear == Clearing.Color)
-            Clear(camera.Background, camera.Background.W);
-        else if (camera.Clear == Clearing.Depth)
-            ClearDepth();
-        List.Draw(DrawQueue.Scenery, DrawQueue.Scenery);
+        if (!isCopied)
+        {
+            if (camera.Clear == Clearing.Color)
+                Clear(camera.Background, camera.Background.W);
+            else if (camera.Clear == Clearing.Depth)
+                ClearDepth();
+            List.Draw(DrawQueue.Scenery, DrawQueue.Scenery);
+        }
         shadows.Lay(view, List);
-        List.Draw(DrawQueue.Ground, DrawQueue.Faded);
+        // The lowest quality has no time for smooth edges, and nobody sees them while the view turns.
+        var smooths = camera.SmoothsBodies && Shaders.Quality > 0 && !camera.HasTurned();
+        List.Draw(DrawQueue.Ground, smooths ? DrawQueue.Ground : DrawQueue.Faded);
+        if (smooths)
+            FineBodies.Draw(camera, view, List, picture, area);
     }
 
     static View PaintInLayer(Camera camera, RenderTexture picture, PixelArea area, in DrawnShadows shadows)
     {
         var layer = picture.Scene;
         area.Use(camera.Hidden);
-        var place = camera.Clear == Clearing.Color ? camera.Scenery.Copy(camera, layer, picture) : null;
+        var place = camera.Clear == Clearing.Color && camera.Ink > 0 ? camera.Scenery.Copy(camera, layer.Frame, picture) : null;
         var view = camera.SeeFrom(place ?? camera.Object.Position);
         List.Gather(camera, view);
         Gpu.Gl.BindFramebuffer(FramebufferTarget.Framebuffer, layer.Frame);
@@ -112,7 +121,7 @@ static class CameraPainter
         if (camera.Clear == Clearing.Color)
         {
             // Where nobody stands there is nothing to draw a line around.
-            Clear(camera.Background, 0);
+            Clear(camera.Background, camera.Ink > 0 ? 0 : camera.Background.W);
             return;
         }
         area.CopyColors(picture.Frame, layer.Frame);

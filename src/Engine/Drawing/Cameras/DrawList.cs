@@ -5,6 +5,9 @@ namespace Vantorel.Engine;
 /// <summary>What one camera sees, in the order in which it is drawn. Equal neighbours become one draw call.</summary>
 sealed class DrawList
 {
+    // Clips move a body a little beyond where it rests, in halves of the picture.
+    static readonly Vector2 Room = new(0.05f);
+
     readonly InstanceRows rows = new();
     readonly Quads quads = new();
     Item[] items = new Item[64];
@@ -82,6 +85,27 @@ sealed class DrawList
                 DrawMesh(items[i]);
             i = end;
         }
+    }
+
+    /// <summary>The part of the picture that bodies fill.</summary>
+    /// <param name="whole">What the camera fills.</param>
+    public PixelArea FindBodies(PixelArea whole)
+    {
+        var (least, most) = (Vector2.One, -Vector2.One);
+        for (var i = 0; i < count; i++)
+            if (QueueOf(items[i]) is DrawQueue.Solid or DrawQueue.Faded && items[i] is { Mesh: { } mesh, Owner: MeshRenderer body })
+                for (var corner = 0; corner < 8; corner++)
+                {
+                    var at = Vector4.Transform(Vector3.Transform(mesh.Bounds.Corner(corner), body.BoneToWorld(0)), view.ToClip);
+                    var seen = new Vector2(at.X, at.Y) / MathF.Max(at.W, 1e-3f);
+                    (least, most) = (Vector2.Min(least, seen), Vector2.Max(most, seen));
+                }
+        if (least.X >= most.X)
+            return default;
+        var size = new Vector2(whole.Width, whole.Height);
+        var low = (Vector2.Clamp(least - Room, -Vector2.One, Vector2.One) + Vector2.One) / 2 * size;
+        var high = (Vector2.Clamp(most + Room, -Vector2.One, Vector2.One) + Vector2.One) / 2 * size;
+        return new PixelArea(whole.X + (int)low.X, whole.Y + (int)low.Y, (int)high.X - (int)low.X, (int)high.Y - (int)low.Y);
     }
 
     /// <summary>Draws the scenery of a part of the world once more, with another material.</summary>

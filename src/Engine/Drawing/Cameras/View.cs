@@ -60,10 +60,7 @@ public readonly struct View
         var outside = 0b11111;
         for (var corner = 0; corner < 8; corner++)
         {
-            var at = Vector4.Transform(new Vector3(
-                (corner & 1) == 0 ? box.Min.X : box.Max.X,
-                (corner & 2) == 0 ? box.Min.Y : box.Max.Y,
-                (corner & 4) == 0 ? box.Min.Z : box.Max.Z), toClip);
+            var at = Vector4.Transform(box.Corner(corner), toClip);
             outside &= (at.X < -at.W ? 1 : 0) | (at.X > at.W ? 2 : 0) | (at.Y < -at.W ? 4 : 0) | (at.Y > at.W ? 8 : 0) | (at.Z < -at.W ? 16 : 0);
         }
         return outside == 0;

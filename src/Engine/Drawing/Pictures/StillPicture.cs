@@ -4,10 +4,10 @@ using Silk.NET.OpenGL;
 namespace Vantorel.Engine;
 
 /// <summary>
-/// The scenery of a camera with parallel rays, drawn once with its depth, and copied from then on. The next frames draw it again, finely, one strip
-/// each. Such a camera only shifts its picture when it moves sideways or up: so shakes copy it from another place. It is drawn anew when the scenery,
-/// the light or the size has changed. While a camera travels, the scenery moves or the window is dragged to another size there is none, and the scenery is
-/// drawn like everything else.
+/// The scenery of a camera, drawn once with its depth, and copied from then on. The next frames draw it again, finely, one strip each. With parallel rays
+/// a camera only shifts its picture when it moves sideways or up: so shakes copy it from another place. Others have one if they ask for it, while they
+/// stand still. It is drawn anew when the scenery, the light or the size has changed. While a camera travels, the scenery moves or the window is dragged to
+/// another size there is none, and the scenery is drawn like everything else.
 /// </summary>
 sealed class StillPicture : IDisposable
 {
@@ -35,11 +35,11 @@ sealed class StillPicture : IDisposable
     /// Copies the scenery into the scene.
     /// The answer is where the camera stands on the copy's grid of pixels, or null when there is no copy to be had.
     /// </summary>
-    public Vector3? Copy(Camera camera, SceneLayer to, RenderTexture size)
+    public Vector3? Copy(Camera camera, uint frame, RenderTexture size)
     {
         var projection = camera.WorkingProjection;
         var version = Version(camera);
-        if (projection.M44 != 1 || version == 0 || camera.Viewport != new Vector4(0, 0, 1, 1))
+        if (projection.M44 != 1 && !camera.KeepsScenery || version == 0 || camera.Viewport != new Vector4(0, 0, 1, 1))
             return null;
         var wanted = new Look(camera.Object.Rotation, projection, (size.Width, size.Height), version);
         // A new camera may be about to set out. Pictures and tests have no frames to wait for that.
@@ -61,7 +61,7 @@ sealed class StillPicture : IDisposable
             DrawStrip(camera);
         var gl = Gpu.Gl;
         gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, picture!.Frame);
-        gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, to.Frame);
+        gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, frame);
         gl.BlitFramebuffer(Border + x, Border + y, Border + x + size.Width, Border + y + size.Height, 0, 0, size.Width, size.Height,
             (uint)(ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit), BlitFramebufferFilter.Nearest);
         var view = camera.See();
@@ -80,6 +80,8 @@ sealed class StillPicture : IDisposable
     {
         var view = camera.See();
         var way = view.Eye - place;
+        if (view.Projection.M44 != 1)
+            return way.LengthSquared() > 1e-8f ? (int.MaxValue, 0) : (0, 0);
         var metres = MetresAPixel(view.Projection, height);
         return MathF.Abs(Vector3.Dot(way, view.Forward)) > 0.01f
             ? (int.MaxValue, 0)
@@ -148,7 +150,11 @@ sealed class StillPicture : IDisposable
                 continue;
             any = true;
             version.Add(renderer.Number);
+            version.Add(renderer.Looks);
             version.Add(renderer.Object.WorldMatrix);
+            if (renderer is ModelRenderer { Bones: { Count: > 1 } bones })
+                foreach (var bone in bones)
+                    version.Add(bone.WorldMatrix);
             version.Add(material.Number);
             version.Add((renderer as MeshRenderer)?.Mesh?.Number);
             version.Add(Light.On(renderer.Object.Layer)?.Air);

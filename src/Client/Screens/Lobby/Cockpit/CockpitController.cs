@@ -211,6 +211,7 @@ public sealed class CockpitController : Component
     // The windows show a picture of the scene; behind it nobody needs the scene itself. On the flight home there is room around that picture.
     protected override void OnLateFrame()
     {
+        CockpitCameraCtr.CockpitCamera.Clear = Outlook.HidesScene ? Clearing.Color : Clearing.Depth;
         if (Outlook.HidesScene && CockpitCameraCtr.IsAtHome && VorrakCamera.isInstantinated)
             VorrakCamera.get.TransitionCamera.Enabled = VorrakCamera.get.PerspectiveCamera.Enabled = false;
     }

@@ -117,6 +117,7 @@ public sealed class CockpitOutlook : QuadRenderer
         light?.FarFog = farFog;
         Props.Active = false;
         Own.Set(ShaderPropertyIDHolder.MainTexture, picture);
+        ChangeLook();
         Still.Texture = still;
     }
 

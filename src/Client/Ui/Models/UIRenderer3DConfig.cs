@@ -17,8 +17,8 @@ public sealed class UIRenderer3DConfig : Component
     /// <summary>In degrees.</summary>
     public Vector3 cameraRotation;
 
-    /// <summary>In a square picture the model is all there from this far away, with regard to its width alone, and the camera stands at the second one.</summary>
-    public float distanceForWidth, distance;
+    /// <summary>How far away the camera stands, and from where it would see the whole width of the model in a square picture.</summary>
+    public float distance, distanceForWidth;
 
     /// <summary>It stands on a soft shadow.</summary>
     public bool hasUnitShadow;

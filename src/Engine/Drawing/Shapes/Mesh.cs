@@ -91,8 +91,8 @@ public sealed unsafe class Mesh : Thing, IDisposable
     }
 
     /// <summary>
-    /// How high it reaches for whoever sees it from above, to whom a metre away from its axis is as much as so many metres of height. Thin ends of it
-    /// don't count.
+    /// How high it reaches for whoever sees it from above, coming or going: a metre ahead or behind is as much to them as so many metres of height. Thin ends
+    /// of it don't count.
     /// </summary>
     public float Crest(float slope)
     {
@@ -101,7 +101,7 @@ public sealed unsafe class Mesh : Thing, IDisposable
         const int Steps = 64;
         const float Counts = 0.985f;
         Span<float> covered = stackalloc float[Steps];
-        var (lowest, highest, whole, passed) = (Bounds.Min.Y, Bounds.Max.Y + slope * new Vector2(Bounds.Size.X, Bounds.Size.Z).Length(), 0f, 0f);
+        var (lowest, highest, whole, passed) = (Bounds.Min.Y, Bounds.Max.Y + slope * Bounds.Size.Z, 0f, 0f);
         for (var i = 0; i < triangles.Length; i += 3)
         {
             var (a, b, c) = (modelVertices[triangles[i]].Position, modelVertices[triangles[i + 1]].Position, modelVertices[triangles[i + 2]].Position);
@@ -116,7 +116,7 @@ public sealed unsafe class Mesh : Thing, IDisposable
         crest = (slope, lowest + (highest - lowest) * (step + 1) / Steps);
         return crest.Height;
 
-        float HeightOf(Vector3 corner) => corner.Y + slope * new Vector2(corner.X, corner.Z).Length();
+        float HeightOf(Vector3 corner) => corner.Y + slope * MathF.Abs(corner.Z);
     }
 
     /// <summary>Replaces everything by flat pictures' corners and the triangles between them.</summary>

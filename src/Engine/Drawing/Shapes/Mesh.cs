@@ -10,6 +10,7 @@ public sealed unsafe class Mesh : Thing, IDisposable
     ModelVertex[] modelVertices = [];
     uint[] triangles = [];
     Vector4[]? paints;
+    Lump[]? lumps;
     (float Slope, float Height) crest = (float.NaN, 0);
     bool changed;
     uint array, vertexBuffer, triangleBuffer;
@@ -22,7 +23,7 @@ public sealed unsafe class Mesh : Thing, IDisposable
     internal Vector3[] Joints { get; private set; } = [Vector3.Zero];
 
     /// <summary>What its bones carry, roughly. Made at first use.</summary>
-    internal Lump[] Lumps => field ??= Lump.Of(modelVertices, triangles, Joints);
+    internal Lump[] Lumps => lumps ??= Lump.Of(modelVertices, triangles, Joints);
 
     /// <summary>It has normals and can be lit.</summary>
     internal bool IsModel => modelVertices.Length > 0;
@@ -138,7 +139,7 @@ public sealed unsafe class Mesh : Thing, IDisposable
         vertices = [];
         modelVertices = corners;
         triangles = indices;
-        paints = null;
+        (paints, lumps) = (null, null);
         crest = (float.NaN, 0);
         Joints = joints;
         Bounds = Box.Empty;

@@ -63,7 +63,15 @@ public abstract class EngineTest : IDisposable
             Thread.Sleep(1);
             Frames(1, seconds());
         }
-        Assert.True(isThere());
+        Assert.True(isThere(), $"Waited in vain. On the screen: {OnScreen()}");
+    }
+
+    protected static string OnScreen()
+    {
+        var labels = new List<WzText>();
+        foreach (var root in Scene.Roots)
+            root.GetAllBelow(labels);
+        return string.Join(" | ", labels.Select(label => label.text).Where(text => text != "").Distinct());
     }
 
     /// <summary>Feeds events to the window, one a frame.</summary>

@@ -29,7 +29,7 @@ end
 
 -- Three abreast, the tuba in the middle.
 function deploy_brass_band(level, position, side)
-    return place(50015, level_of("150028", level), position, side, { { 0, 0 }, { 0, 1100 }, { 0, -1100 } })
+    return place(50015, level_of("150028", level), position, side, { { 0, 0 }, { 0, 800 }, { 0, -800 } })
 end
 
 -- The Pennant to which the Captain walks.

@@ -7,9 +7,16 @@ namespace Vantorel.Tests;
 
 public sealed class RejoinedBattleTests : StartedGameTest
 {
+    readonly long begun = Stopwatch.GetTimestamp();
     bool isFighting;
+    double skipped;
 
-    protected override ServerSettings Settle(ServerSettings usual) => usual with { StartingWorld = "practised", OpponentWait = TimeSpan.Zero };
+    protected override ServerSettings Settle(ServerSettings usual) => usual with
+    {
+        StartingWorld = "practised",
+        OpponentWait = TimeSpan.Zero,
+        BattleClock = () => Stopwatch.GetElapsedTime(begun).TotalSeconds + skipped,
+    };
 
     protected override void AwaitFirstScreen()
     {
@@ -38,13 +45,13 @@ public sealed class RejoinedBattleTests : StartedGameTest
         Await(static () => App.get.VorrakMapView!.BattleManager.MaxTick > 20, 0.005);
         Network.End();
         var left = App.get.VorrakMapView!.BattleManager.MaxTick;
-        Thread.Sleep(1000);
+        skipped = 600;
         StartGame();
         AwaitStart(isRejoined: true);
         var battle = App.get.VorrakMapView!;
         Await(() => battle.BattleManager.MaxTick > 0, 0.005);
-        // The last word of the server may not have been heard.
-        Assert.InRange(battle.BattleManager.MaxTick, left, left + 15);
+        // The last words of the server may not have been heard.
+        Assert.InRange(battle.BattleManager.MaxTick, left, left + 600);
         Await(static () => Scene.First<UIFormMessages>()?.Object.Childrens().Select(static one => one.Get<UITextMessage>()?.message)
             .Contains(GlobalConstants.DialogStrings.EveningGoesOn) == true, 0.005);
         // He looks around first.
@@ -57,8 +64,7 @@ public sealed class RejoinedBattleTests : StartedGameTest
     [Fact]
     public void Whoever_comes_back_after_the_end_is_told_that_it_came_without_him()
     {
-        var (skipped, begun) = (0.0, Stopwatch.GetTimestamp());
-        using var server = StartGameOn(folder => Settle(new(folder)) with { BattleClock = () => Stopwatch.GetElapsedTime(begun).TotalSeconds + skipped });
+        using var server = StartGameOn(folder => Settle(new(folder)));
         LeaveBattle();
         Await(static () => App.get.VorrakMapView!.BattleManager.MaxTick > 20, 0.005);
         var address = App.customServerUrlFromURLSCHEME;

@@ -21,6 +21,7 @@ public sealed class FirstDaysTests : PlayedGameTest
         SailToTheEnd();
         TakeName("Odile");
         OpenFreeCrate();
+        OpenParcel();
         BuyCaptainsCrate();
         RaiseCard();
         ChangeCaptainsPart();
@@ -82,6 +83,19 @@ public sealed class FirstDaysTests : PlayedGameTest
     {
         Press("FreePackStatus");
         SeeCrateEmptied();
+    }
+
+    /// <summary>It brings copies enough to raise a card, whatever was in the other crate.</summary>
+    static void OpenParcel()
+    {
+        Press<UIFormFrontMonitor>(static winches => winches.FirstHarvester);
+        Press("OptionalButton");
+        Watch("the Parcel to be up", static () =>
+            Packs.Instance.GetPackOpenMode(GlobalConstants.WorldSections.HarvesterPacksIds[0]) == PackOpenModeType.OpenUnlocked);
+        GoToBridge();
+        Press<UIFormFrontMonitor>(static winches => winches.FirstHarvester);
+        SeeCrateEmptied();
+        GoToBridge();
     }
 
     static void SeeCrateEmptied()

@@ -152,12 +152,4 @@ public abstract class PlayedGameTest : StartedGameTest
     /// <summary>It has something to answer, and its thread needs real time for that.</summary>
     protected static bool ServerIsAsked => Network.Requests.HasWaitingRoutes || Network.Connection.Pinger.TimeSinceLastPongMilliseconds > LatePong
         || Network.Connection.States.State is SfState.Connecting or SfState.Connected or SfState.Logining;
-
-    protected static string OnScreen()
-    {
-        var labels = new List<WzText>();
-        foreach (var root in Scene.Roots)
-            root.GetAllBelow(labels);
-        return string.Join(" | ", labels.Select(label => label.text).Where(text => text != "").Distinct());
-    }
 }

@@ -9,19 +9,19 @@ sealed class HostSettings
 {
     const string FileName = "settings.json", ForAll = "perf_settings", ForSome = "perf_settings_for", Speech = "tts_route";
 
-    /// <summary>What machines understand.</summary>
-    static readonly Dictionary<string, Type> Switches = new()
+    /// <summary>What machines understand, and which values.</summary>
+    static readonly Dictionary<string, Predicate<object?>> Switches = new()
     {
-        ["targetFPS"] = typeof(int),
-        ["shadows"] = typeof(string),
-        ["screenshoot_blur_avalible"] = typeof(bool),
-        ["min_drag_point_event_system"] = typeof(int),
-        ["low_memory"] = typeof(bool),
-        ["assets_quality"] = typeof(string),
-        ["ad_types_priority"] = typeof(List<object?>),
-        ["should_not_send_stat"] = typeof(bool),
-        ["type"] = typeof(string),
-        ["sf_debug"] = typeof(bool),
+        ["targetFPS"] = static value => value is -1 or > 0,
+        ["shadows"] = static value => value is "NONE" or "SIMPLE" or "GOOD" or "EXCELLENT",
+        ["screenshoot_blur_avalible"] = static value => value is bool,
+        ["min_drag_point_event_system"] = static value => value is >= 0,
+        ["low_memory"] = static value => value is bool,
+        ["assets_quality"] = static value => value is "AUTO" or "LOW" or "MEDIUM" or "HIGH",
+        ["ad_types_priority"] = static value => value is List<object?>,
+        ["should_not_send_stat"] = static value => value is bool,
+        ["type"] = static value => value is "known",
+        ["sf_debug"] = static value => value is bool,
     };
 
     readonly JsonMap forAll = [], forSome = [];
@@ -43,8 +43,8 @@ sealed class HostSettings
                 throw new JsonException($"there is no \"{unknown}\"");
             var settings = new HostSettings { SpeechRoute = file.Get<string?>(Speech, null) };
             settings.forAll["trans_msg"] = hasTranslator;
-            Take(settings.forAll, file.Get(ForAll, new JsonMap()));
-            foreach (var (word, switches) in file.Get(ForSome, new JsonMap()))
+            Take(settings.forAll, file.Get<JsonMap?>(ForAll, null) ?? []);
+            foreach (var (word, switches) in file.Get<JsonMap?>(ForSome, null) ?? [])
                 Take((JsonMap)(settings.forSome[word] = new JsonMap())!, switches as JsonMap ?? throw new JsonException($"\"{word}\" needs a map"));
             return settings;
         }
@@ -69,8 +69,8 @@ sealed class HostSettings
     static void Take(JsonMap into, JsonMap switches)
     {
         foreach (var (name, value) in switches)
-            into[name] = Switches.GetValueOrDefault(name) is not { } kind ? throw new JsonException($"machines have no switch \"{name}\"")
-                : kind.IsInstanceOfType(value) ? value
+            into[name] = Switches.GetValueOrDefault(name) is not { } isKnown ? throw new JsonException($"machines have no switch \"{name}\"")
+                : isKnown(value) ? value
                 : throw new JsonException($"\"{name}\" cannot be {Json.Write(value)}");
     }
 }

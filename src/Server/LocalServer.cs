@@ -26,7 +26,7 @@ public sealed class LocalServer : ILinkRoute, IDisposable
     readonly Tallies tallies;
     readonly Doorkeeper door;
     readonly BattleClock battleClock;
-    readonly Backroom backroom;
+    readonly Backroom quickWork, slowWork; // whoever needs a moment must not wait for what takes a second
     readonly Dictionary<int, Session> players = []; // by their accounts, which several identifiers may open
     readonly List<TcpLinkListener> listeners = [];
     readonly CancellationTokenSource closing = new();
@@ -41,7 +41,8 @@ public sealed class LocalServer : ILinkRoute, IDisposable
         this.settings = settings;
         Host = HostSettings.Read(settings.DataFolder, hasTranslator: settings.ForTesters);
         (door, tallies) = (new(settings.Limits, () => Uptime), new(settings.DataFolder));
-        (battleClock, backroom) = (new(settings.BattleClock ?? (() => Uptime), () => Uptime), new(Turns.Wake));
+        battleClock = new(settings.BattleClock ?? (() => Uptime), () => Uptime);
+        (quickWork, slowWork) = (new(Turns.Wake), new(Turns.Wake));
         // First of all the folder: two servers that start together must not both make its keys.
         store = new(settings.DataFolder, Turns.Wake);
         try
@@ -56,6 +57,9 @@ public sealed class LocalServer : ILinkRoute, IDisposable
         thread = new(Run) { Name = "Server", IsBackground = true };
         thread.Start();
     }
+
+    /// <summary>Fails when the server can serve nobody.</summary>
+    public Task Opening => opened.Task;
 
     internal ProtocolCipher Cipher { get; }
     internal HostSettings Host { get; }
@@ -275,10 +279,10 @@ public sealed class LocalServer : ILinkRoute, IDisposable
         var squads = new Squads(squadRows, Accounts, Chats, Askings, config.Constants, () => Uptime);
         FolkSquads = new(folk, Accounts, config, store, squadRows, squads, Clock);
         Leagues = new(store, config, squadRows, FolkSquads, Chats, Clock, () => Uptime);
-        var reports = new BattleReports(store, rows, crews, Leagues, config, new LessonReports(tables, backroom, () => Uptime));
+        var reports = new BattleReports(store, rows, crews, Leagues, config, new LessonReports(tables, slowWork, () => Uptime));
         Rankings = new(store, folk, squadRows, FolkSquads, ranks, Clock, () => Uptime);
         Round = new(folk, FolkSquads, rows, store, tables, Leagues, digest, settings, Turns, closing.Token);
-        Battles = new(tables, digest, Accounts, new Rivals(folk, rows), rows, reports, crews, squadRows, Leagues, backroom, settings);
+        Battles = new(tables, digest, Accounts, new Rivals(folk, rows), rows, reports, crews, squadRows, Leagues, slowWork, settings);
         Chats.ForgetForsaken();
         SocialLogins = new(store, Accounts, squadRows, settings.ForTesters ? new PracticeNetworks(store, () => Uptime) : null);
         Friendlies = new(Battles, rows, Accounts, crews, squadRows, Chats, config);
@@ -294,9 +298,9 @@ public sealed class LocalServer : ILinkRoute, IDisposable
         var batches = new Batches(this, store, config, reports, replays, new Profiles(Accounts, squadRows), purchases, names, new Letters(config),
             desk, Leagues, new TesterCommands(settings, rows, shown), acquaintances, packed.Configs);
         CommandPlaces.Check(batches.Own, config);
-        Reader = new(Cipher, packed, backroom);
+        Reader = new(Cipher, packed, quickWork, slowWork);
         Requests = new(Cipher, store, batches, names, purchases, replays, Rankings, new SupportPosts(settings.DataFolder), tallies, SocialLogins, links,
-            acquaintances, settings.ForTesters ? new PracticeVoice(new Secrets(settings.DataFolder)) : null, backroom);
+            acquaintances, settings.ForTesters ? new PracticeVoice(new Secrets(settings.DataFolder)) : null, quickWork);
         opened.SetResult();
     }
 

@@ -14,12 +14,13 @@ for (var i = 0; i < args.Length; i++)
 {
     var value = i + 1 < args.Length ? args[i + 1] : "";
     if (args[i] == "--listen" && IPEndPoint.TryParse(value, out var given))
-        (address, i) = (given, i + 1);
+        // Only a port 0 that is written there means any.
+        (address, i) = (given.Port != 0 || value.EndsWith(":0") ? given : new(given.Address, address.Port), i + 1);
     else if (args[i] == "--data" && value != "")
         (folder, i) = (value, i + 1);
-    else if (args[i] == "--sessions" && int.TryParse(value, out var sessions))
+    else if (args[i] == "--sessions" && int.TryParse(value, out var sessions) && sessions > 0)
         (limits, i) = (limits with { Sessions = sessions }, i + 1);
-    else if (args[i] == "--new-accounts" && int.TryParse(value, out var accounts))
+    else if (args[i] == "--new-accounts" && int.TryParse(value, out var accounts) && accounts >= 0)
         (limits, i) = (limits with { NewAccountsOfAddress = accounts }, i + 1);
     else if (args[i] == "--world" && value != "")
         (world, i) = (value, i + 1);
@@ -30,12 +31,14 @@ for (var i = 0; i < args.Length; i++)
     else if (args[i] == "--log")
         log = true;
     else
-        return Explain();
+        return Explain(args[i] == "--help" ? "" : $"This makes no sense: {args[i]} {value}".TrimEnd());
 }
 
 if (!tester && (world != null || shift != default))
-    return Explain();
+    return Explain("--world and --shift are for testers.");
 
+// It runs for weeks, and draws no frames.
+(wzLog.Provider.ShowDate, wzLog.Provider.ShowTime, wzLog.Provider.ShowFrames) = (true, false, false);
 if (log)
     wzLog.addConsoleLoggers();
 else
@@ -58,8 +61,10 @@ try
     var open = server.Listen(address);
     // Others need it also when nobody can read this.
     Guard.Run(() => Console.WriteLine($"listening on {open}"));
+    // Nobody could play on one that can't open. Its log says why.
+    _ = server.Opening.ContinueWith(_ => end.Set(), TaskContinuationOptions.OnlyOnFaulted);
     end.Wait();
-    return 0;
+    return server.Opening.IsFaulted ? 1 : 0;
 }
 catch (Exception e) when (e is IOException or UnauthorizedAccessException or SocketException or InvalidDataException or CryptographicException
     or SqliteException)
@@ -74,8 +79,10 @@ void EndInOrder(PosixSignalContext signal)
     end.Set();
 }
 
-static int Explain()
+static int Explain(string fault)
 {
+    if (fault != "")
+        Console.Error.WriteLine(fault);
     Console.Error.WriteLine("""
         --listen ADDRESS:PORT   where clients can connect (127.0.0.1:7770)
         --data FOLDER           where players and secrets are kept

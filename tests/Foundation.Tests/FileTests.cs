@@ -113,4 +113,18 @@ public sealed class FileTests : IDisposable
         File.WriteAllText(copy, "");
         Assert.Throws<InvalidDataException>(() => new Secrets(folder).ProtocolCipher());
     }
+
+    [Fact]
+    public void A_key_with_a_wrong_letter_is_mended_and_a_new_one_is_taken_over()
+    {
+        var file = System.IO.Path.Combine(folder, "secrets.json");
+        var (key, other) = (new Secrets(folder).ProtocolKey(), ProtocolCipher.NewKey());
+        Write((key[0] == 'a' ? 'b' : 'a') + key[1..]);
+        Assert.Equal(key, new Secrets(folder, () => key).ProtocolKey());
+        Assert.Equal(key, new Secrets(folder).ProtocolKey());
+        Write(other);
+        Assert.Equal(other, new Secrets(folder, () => key).ProtocolKey());
+
+        void Write(string text) => File.WriteAllText(file, $$"""{"protocol_cipher": "{{text}}"}""");
+    }
 }

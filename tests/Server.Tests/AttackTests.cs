@@ -101,17 +101,29 @@ public sealed class AttackTests : IDisposable
         using var player = game.Enter();
         var parts = string.Join(',', Enumerable.Repeat(part, count));
         Assert.Equal("unreadable request", Assert.Throws<InvalidDataException>(() =>
-            player.Ask(GamePaths.BATCH, $$"""{"user_id": "somebody", "stats": [{{parts}}]}""")).Message);
+            player.Ask(GamePaths.BATCH, $$"""{"user_id": "somebody", "system_info": [{{parts}}]}""")).Message);
     }
 
     [Fact]
     public void A_command_that_is_too_long_keeps_no_others_from_being_done()
     {
         using var player = game.Enter();
-        var orders = Enumerable.Repeat((object?)0, 100_000).ToList();
-        var refusal = Assert.Single(Give(player, ("vorrak_battle", new() { ["action_log"] = orders }, player.Rules.ServerTimeSec),
+        var cards = new JsonMap();
+        for (var i = 0; i < 10_000; i++)
+            cards[$"{i}"] = i;
+        var refusal = Assert.Single(Give(player, ("vorrak_battle", new() { ["cards_usage"] = cards }, player.Rules.ServerTimeSec),
             ("increment_fb_msg_counter", [], player.Rules.ServerTimeSec)));
         Assert.Equal("senseless command", refusal.code);
+        player.LoadWorld();
+        Assert.Equal(1, player.Rules.Model.Get("user", "social", "fb_messages"));
+    }
+
+    [Fact]
+    public void However_much_a_machine_has_counted_its_commands_are_done()
+    {
+        using var player = game.Enter();
+        player.Do(new IncrementFBMsgCounterAction(player.Rules));
+        player.Send(stats: [.. Enumerable.Repeat(new Stat { section = "prf", type = "client" }, 1000)]);
         player.LoadWorld();
         Assert.Equal(1, player.Rules.Model.Get("user", "social", "fb_messages"));
     }
@@ -123,7 +135,8 @@ public sealed class AttackTests : IDisposable
     public void Only_commands_may_be_many(string path, int length)
     {
         using var player = game.Enter();
-        Assert.Equal("unreadable request", Assert.Throws<InvalidDataException>(() => player.Ask(path, $$"""{"name": "{{new string('x', length)}}"}""")).Message);
+        var request = $$"""{"name": "{{new string('x', length)}}"}""";
+        Assert.Equal("unreadable request", Assert.Throws<InvalidDataException>(() => player.Ask(path, request)).Message);
     }
 
     [Fact]

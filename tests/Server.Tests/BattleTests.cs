@@ -155,7 +155,7 @@ public sealed class BattleTests : IDisposable
     public void Whoever_sails_home_hears_how_it_ended_even_if_the_server_closes_before(bool isUpdated)
     {
         using var place = new ServerFixture();
-        place.Settings = place.Settings with { OpponentWait = TimeSpan.FromSeconds(30), TicksPerSecond = 20 };
+        place.Settings = place.Settings with { OpponentWait = TimeSpan.FromMinutes(5), TicksPerSecond = 20 };
         place.Restart();
         using HeadlessPlayer leaver = place.Enter("leaver"), other = place.Enter("other");
         leaver.ChooseName();

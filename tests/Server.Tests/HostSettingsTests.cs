@@ -31,10 +31,15 @@ public sealed class HostSettingsTests : IDisposable
         Assert.Equal("""{"trans_msg":false,"targetFPS":30,"sf_debug":true}""", Json.Write(settings.For(slow)));
     }
 
+    [Fact]
+    public void Whatever_is_left_empty_is_left_out() =>
+        Assert.Equal("""{"trans_msg":false}""", Json.Write(Read("""{"tts_route": null, "perf_settings": null, "perf_settings_for": null}""").For(fast)));
+
     [Theory]
     [InlineData("""{"targetFPS": 60}""", "there is no \"targetFPS\"")]
     [InlineData("""{"perf_settings": {"targetFps": 60}}""", "machines have no switch \"targetFps\"")]
     [InlineData("""{"perf_settings_for": {"Linux": {"targetFPS": "fast"}}}""", "\"targetFPS\" cannot be \"fast\"")]
+    [InlineData("""{"perf_settings": {"shadows": "good"}}""", "\"shadows\" cannot be \"good\"")]
     [InlineData("""{"perf_settings": """, "")]
     public void A_slip_is_told_and_not_half_obeyed(string text, string reason)
     {

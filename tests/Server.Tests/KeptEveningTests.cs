@@ -90,14 +90,11 @@ public sealed class KeptEveningTests : IDisposable
         player.FindBattle();
         Sync(player);
         var left = Sail(player, after: 0);
-        using var asleep = new ManualResetEventSlim();
         game.Server.Turns.Add(() =>
         {
-            asleep.Set();
+            now += 60;
             Thread.Sleep(TimeSpan.FromSeconds(BattleClock.LongestPause + 0.1));
         });
-        asleep.Wait();
-        now += 60;
         Assert.Equal(left, Sync(player));
     }
 

@@ -108,6 +108,16 @@ public sealed class MendingTests : IDisposable
     }
 
     [Fact]
+    public void A_store_that_has_all_its_tables_in_the_log_of_commits_is_whole()
+    {
+        using var store = new Store(folder);
+        File.Copy(Database, Copy + ".killed");
+        var before = File.ReadAllBytes(Copy + ".killed");
+        FirstAid.Give(Copy + ".killed", Copy);
+        Assert.Equal(before, File.ReadAllBytes(Copy + ".killed"));
+    }
+
+    [Fact]
     public void Each_version_is_known_by_its_tables()
     {
         for (var version = 1; version <= Migrations.Newest; version++)

@@ -108,7 +108,7 @@ public sealed class PlayerTests : IDisposable
         player.Fight().Processor.AddBattleParametersToActionFromBattleProcessor(report);
         report.AddParameter("battle_log", new string('[', 3_000_000));
         var order = new JsonMap { ["t"] = 1, ["n"] = 1, ["s"] = "b", ["a"] = "AwAAAAAAAAA=" };
-        report.AddParameter("action_log", Enumerable.Repeat((object?)order, 500).ToList());
+        report.AddParameter("action_log", Enumerable.Repeat((object?)order, 2500).ToList());
         player.Do(report);
         player.Send();
         player.LoadWorld();

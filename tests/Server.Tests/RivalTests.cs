@@ -39,7 +39,8 @@ public sealed class RivalTests : IDisposable
         player.Rules.Model.Set(Account.Section, "stats", "current_arena", arena);
         var evenings = Enumerable.Range(1, 20).Select(_ => Meet().red).ToList();
         Assert.Equal(5, evenings.Take(5).Select(rival => rival.name).Distinct().Count());
-        Assert.All(evenings.Zip(evenings.Skip(1), evenings.Skip(2)), three => Assert.False(three.Third.name == three.First.name || three.Third.name == three.Second.name));
+        Assert.All(evenings.Zip(evenings.Skip(1), evenings.Skip(2)),
+            three => Assert.DoesNotContain(three.Third.name, (string?[])[three.First.name, three.Second.name]));
         Assert.All(evenings.GroupBy(rival => rival.name), one => Assert.Equal(2, one.Select(rival => Json.Write(rival.GetDeck())).Distinct().Count()));
         Assert.All(evenings, rival => Assert.EndsWith(" (bot)", rival.name));
     }

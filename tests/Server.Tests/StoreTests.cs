@@ -216,10 +216,7 @@ public sealed class StoreTests : IDisposable
             return false;
         }));
         Assert.Throws<SqliteException>(() => store.Write("INSERT INTO facts VALUES ('a', '3')"));
-        var saved = new ManualResetEventSlim();
-        store.WhenSaved(isSaved => saved.Set());
-        store.Commit();
-        Assert.True(saved.Wait(TimeSpan.FromSeconds(30)));
+        Assert.True(AwaitSaved(store));
         Assert.Equal(["a 1"], store.List("SELECT name, value FROM facts WHERE name < 'c'", row => $"{row.GetString(0)} {row.GetString(1)}"));
     }
 

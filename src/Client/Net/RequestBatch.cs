@@ -3,6 +3,9 @@ namespace Vantorel;
 /// <summary>Makes one request of all that wait, and turns it and its answer into text and back.</summary>
 static class RequestBatch
 {
+    /// <summary>In characters. The server closes the link to whoever sends much more, and the same would go again and again.</summary>
+    const int Longest = 12 << 20;
+
     public static SyncData.SystemRequest Of(RulesContext rules, IEnumerable<Request> waiting)
     {
         var (user, session, application) = (rules.User, rules.Model.Session, rules.Application);
@@ -55,6 +58,11 @@ static class RequestBatch
     {
         // The commands were tried when they came; what a statistic cannot put into words is left out.
         batch.stats = Json.Parse<List<Stat>>(Json.Write(batch.stats, sparse: true));
+        var text = Json.Write(batch);
+        if (text.Length <= Longest)
+            return text;
+        // Only the logs of testers' battles can become so long, and their rewards must not wait for those.
+        batch.actions!.ForEach(static action => action.Remove("battle_log"));
         return Json.Write(batch);
     }
 

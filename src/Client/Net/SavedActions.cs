@@ -11,7 +11,9 @@ namespace Vantorel;
 /// <param name="diskFull">Called, on any thread, when the disk takes nothing more.</param>
 public sealed class SavedActions(string folder, ProtocolCipher cipher, Action diskFull)
 {
-    const int LargestFile = 1 << 20;
+    /// <summary>In bytes. The server takes no more at once.</summary>
+    const int LargestFile = 16 << 20;
+
     const string More = ".more";
 
     readonly Lock settling = new();

@@ -8,7 +8,7 @@ namespace Vantorel;
 /// Keys and passwords of this installation. They are made at the first start and never leave the file that holds them,
 /// which its owner alone can read; whoever runs a server for several machines writes the shared ones into each.
 /// </summary>
-/// <param name="remembered">The key that client and server share, from whoever else may know it. It is asked only when the files don't.</param>
+/// <param name="remembered">The key that client and server share, from whoever else may know it. It is asked only when the files don't agree.</param>
 public sealed class Secrets(string folder, Func<string?>? remembered = null)
 {
     /// <summary>The name of the key that client and server share.</summary>
@@ -16,6 +16,9 @@ public sealed class Secrets(string folder, Func<string?>? remembered = null)
 
     /// <summary>The name of the one that a speech service shares with those for whom it speaks.</summary>
     public const string TTS_SECRET = "tts_secret";
+
+    /// <summary>Whoever changes the key changes nearly all of it. With fewer other letters, it is damaged.</summary>
+    const int MostWrongLetters = 8;
 
     static readonly TimeSpan LongestWait = TimeSpan.FromSeconds(5);
 
@@ -27,15 +30,16 @@ public sealed class Secrets(string folder, Func<string?>? remembered = null)
     public ProtocolCipher ProtocolCipher() => new(ProtocolKey());
 
     /// <summary>
-    /// The key that client and server share. One that the file has lost comes back from its copy, or from whoever else remembers it. Where nobody does,
-    /// a missing one is made, and a damaged one fails with an <see cref="InvalidDataException"/>.
+    /// The key that client and server share. One that the file has lost, or holds with wrong letters, comes back from its copy or from whoever else
+    /// remembers it. Where nobody does, a missing one is made, and a damaged one fails with an <see cref="InvalidDataException"/>.
     /// </summary>
     public string ProtocolKey()
     {
         Exception? damage = null;
         try
         {
-            if (KeyIn(file) is { } known)
+            // One of the others alone could be the wrong one.
+            if (KeyIn(file) is { } known && OtherKeys().TakeWhile(other => IsAlmost(known, other)).Count() < 2)
             {
                 KeepCopy();
                 return known;
@@ -46,7 +50,7 @@ public sealed class Secrets(string folder, Func<string?>? remembered = null)
             damage = e;
         }
         // A new key would make a stranger of the player: what was kept is enciphered with the old one.
-        if (LostKey() is { } lost)
+        if (OtherKeys().FirstOrDefault() is { } lost)
         {
             WriteAgain(lost);
             return lost;
@@ -94,19 +98,24 @@ public sealed class Secrets(string folder, Func<string?>? remembered = null)
         return key;
     }
 
-    string? LostKey()
+    static bool IsAlmost(string key, string other) => key.Zip(other).Count(static pair => pair.First != pair.Second) is > 0 and <= MostWrongLetters;
+
+    IEnumerable<string> OtherKeys()
     {
         foreach (var source in (Func<string?>[])[() => KeyIn(copy), () => Checked(remembered?.Invoke())])
+        {
+            string? key = null;
             try
             {
-                if (source() is { } key)
-                    return key;
+                key = source();
             }
             catch (Exception e) when (IsDamage(e))
             {
-                wzLog.Warn(this, $"A copy of the key is damaged, too: {e.GetType().Name}");
+                wzLog.Warn(this, $"A copy of the key is damaged: {e.GetType().Name}");
             }
-        return null;
+            if (key != null)
+                yield return key;
+        }
     }
 
     void WriteAgain(string key)
@@ -117,7 +126,7 @@ public sealed class Secrets(string folder, Func<string?>? remembered = null)
                 using (Claim())
                     Write(PROTOCOL_CIPHER, key);
             KeepCopy();
-            wzLog.Warn(this, $"{Path.GetFileName(file)} had lost its key. It has been written again, with the same one.");
+            wzLog.Warn(this, $"{Path.GetFileName(file)} had lost its key, or had a damaged one. The right one is written there again.");
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {

@@ -17,6 +17,7 @@ public sealed class wzLogProvider
     int lastFrame;
     long lastMemoryUsage;
 
+    public bool ShowDate { get; set; }
     public bool ShowTime { get; set; } = true;
     public bool ShowFrames { get; set; } = true;
     public bool ShowMemoryUsage { get; set; }
@@ -63,6 +64,8 @@ public sealed class wzLogProvider
     string Prefix()
     {
         var prefix = new StringBuilder();
+        if (ShowDate)
+            prefix.Append(CultureInfo.InvariantCulture, $"{DateTime.Now:yyyy-MM-dd HH:mm:ss} ");
         if (ShowTime)
         {
             var time = Time();

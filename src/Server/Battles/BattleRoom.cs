@@ -264,11 +264,7 @@ sealed class BattleRoom : Room
     }
 
     /// <summary>Fights what nobody sails any more to its end, beside the server's thread. Until then nothing else touches it.</summary>
-    public Task FightOn() => fightOn ??= backroom.Do(Seats[0].Account, () =>
-    {
-        Referee.Finish();
-        return true;
-    });
+    public Task FightOn() => fightOn ??= backroom.Do(Seats[0].Account, Referee.Finish);
 
     bool IsFoughtOn => fightOn is { IsCompleted: false };
 

@@ -11,39 +11,28 @@ sealed class CommandBatch
     /// <summary>In bytes: four times what a day without a server brings, but for the logs.</summary>
     const int Longest = 4 << 20;
 
-    /// <summary>Nothing here reads longer ones. Machines send the log of each battle along, which is as long as thousands of commands.</summary>
-    const int LongestText = 16 << 10;
+    /// <summary>
+    /// In bytes. Nothing here reads longer ones. Machines send the log of each battle along, which is as long as thousands of commands, and all its orders:
+    /// whoever leads his Captain by the hand gives several in a second.
+    /// </summary>
+    const int LongestText = 16 << 10, LongestList = 24_000;
+
+    /// <summary>Of the lists in a command.</summary>
+    const int DepthOfLists = 3;
 
     readonly byte[] text;
-    readonly List<Range> commands = [];
+    readonly List<Range> commands;
 
     /// <param name="text">Of a <see cref="SyncData.SystemRequest"/>.</param>
     public CommandBatch(byte[] text)
     {
-        this.text = text = WithoutLongTexts(text);
+        this.text = text = WithoutLogs(text);
         if (text.Length > Longest)
             throw new InvalidDataException("unreadable request");
-        var (start, end) = (0, 0);
-        var reader = new Utf8JsonReader(text);
-        while (reader.Read())
-        {
-            if (reader.CurrentDepth != 1 || reader.TokenType != JsonTokenType.PropertyName
-                || !reader.ValueTextEquals(nameof(SyncData.SystemRequest.actions)) || !reader.Read() || reader.TokenType != JsonTokenType.StartArray)
-                continue;
-            start = (int)reader.BytesConsumed;
-            commands.Clear();
-            while (reader.Read() && reader.TokenType != JsonTokenType.EndArray)
-            {
-                var first = (int)reader.TokenStartIndex;
-                reader.Skip();
-                commands.Add(first..(int)reader.BytesConsumed);
-            }
-            end = (int)reader.TokenStartIndex;
-        }
-        Request = Json.To<SyncData.SystemRequest>(RequestReader.Parse([.. text.AsSpan(..start), .. text.AsSpan(end..)]))
-            ?? throw new InvalidDataException("empty request");
-        Stats = Tallies.Write(Request.stats);
-        Request.stats = null;
+        (commands, var stats, var others) = Split(text);
+        Request = Json.To<SyncData.SystemRequest>(RequestReader.Parse(others)) ?? throw new InvalidDataException("empty request");
+        // Whoever has been away from the server for long has counted much, which must not keep their commands from being done.
+        Stats = Tallies.Write(stats.Take(Tallies.MostOfRequest).Select(Read).OfType<JsonMap>());
     }
 
     /// <summary>What the client says beside its commands.</summary>
@@ -57,11 +46,11 @@ sealed class CommandBatch
     /// <summary>Null for what is no command, or too much for one: the others still count.</summary>
     public IEnumerable<JsonMap?> Commands => commands.Select(Read);
 
-    JsonMap? Read(Range command)
+    JsonMap? Read(Range part)
     {
         try
         {
-            return RequestReader.Parse(text.AsSpan(command)) as JsonMap;
+            return RequestReader.Parse(text.AsSpan(part)) as JsonMap;
         }
         catch (Exception e) when (e is InvalidDataException or JsonException)
         {
@@ -69,16 +58,48 @@ sealed class CommandBatch
         }
     }
 
-    static byte[] WithoutLongTexts(byte[] text)
+    /// <returns>Where the parts of the two long lists stand, and the text without them.</returns>
+    static (List<Range> Actions, List<Range> Stats, byte[] Others) Split(byte[] text)
+    {
+        var (actions, stats, others, from) = (new List<Range>(), new List<Range>(), new MemoryStream(), 0);
+        var reader = new Utf8JsonReader(text);
+        while (reader.Read())
+        {
+            var list = reader.CurrentDepth != 1 || reader.TokenType != JsonTokenType.PropertyName ? null
+                : reader.ValueTextEquals(nameof(SyncData.SystemRequest.actions)) ? actions
+                : reader.ValueTextEquals(nameof(SyncData.SystemRequest.stats)) ? stats
+                : null;
+            if (list == null || !reader.Read() || reader.TokenType != JsonTokenType.StartArray)
+                continue;
+            others.Write(text.AsSpan(from..(int)reader.BytesConsumed));
+            list.Clear();
+            while (reader.Read() && reader.TokenType != JsonTokenType.EndArray)
+            {
+                var first = (int)reader.TokenStartIndex;
+                reader.Skip();
+                list.Add(first..(int)reader.BytesConsumed);
+            }
+            from = (int)reader.TokenStartIndex;
+        }
+        others.Write(text.AsSpan(from..));
+        return (actions, stats, others.ToArray());
+    }
+
+    static byte[] WithoutLogs(byte[] text)
     {
         var reader = new Utf8JsonReader(text);
         var (kept, from) = (new MemoryStream(), 0);
         while (reader.Read())
         {
-            if (reader.TokenType != JsonTokenType.String || reader.ValueSpan.Length <= LongestText)
+            var start = (int)reader.TokenStartIndex;
+            var end = reader;
+            if (reader.TokenType == JsonTokenType.StartArray && reader.CurrentDepth == DepthOfLists)
+                end.Skip();
+            if (end.BytesConsumed - start <= (reader.TokenType == JsonTokenType.String ? LongestText : LongestList))
                 continue;
-            kept.Write(text.AsSpan(from..(int)reader.TokenStartIndex));
+            kept.Write(text.AsSpan(from..start));
             kept.Write("null"u8);
+            reader = end;
             from = (int)reader.BytesConsumed;
         }
         if (from == 0)

@@ -3,7 +3,7 @@ namespace Vantorel;
 /// <summary>Takes from a client's command what is declared, and nothing else: the rest could steer what the rules do.</summary>
 static class CommandParameters
 {
-    const int LongestText = 256, LongestReceipt = 4096, MostInts = 64, MostOrders = 500;
+    const int LongestText = 256, LongestReceipt = 4096, MostInts = 64, MostOrders = 600;
 
     /// <param name="declared">
     /// Kinds by names: "int", "flag", "text", "texts", "ints" (by names), "tables" (of ints, by names), "orders" (of a battle), "badge" or "receipt"

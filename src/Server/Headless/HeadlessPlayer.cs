@@ -92,12 +92,20 @@ public sealed class HeadlessPlayer : IDisposable
     /// <summary>Sends what was done since the last time, and waits for the answer.</summary>
     /// <param name="again">Keeps the commands to send them once more, as if the answer had been lost.</param>
     /// <param name="most">How many commands go into one request.</param>
-    public SyncData Send(bool needWorld = false, bool again = false, int most = int.MaxValue)
+    /// <param name="stats">What the player's machine has counted.</param>
+    public SyncData Send(bool needWorld = false, bool again = false, int most = int.MaxValue, List<Stat>? stats = null)
     {
         while (true)
         {
             var batch = commands.Take(most).ToList();
-            var request = new SyncData.SystemRequest { user_id = identifier, actions = batch, need_world = needWorld ? 1 : 0, request_num = ++requests };
+            var request = new SyncData.SystemRequest
+            {
+                user_id = identifier,
+                actions = batch,
+                need_world = needWorld ? 1 : 0,
+                request_num = ++requests,
+                stats = stats,
+            };
             var answer = Json.Parse<SyncData>(Ask(GamePaths.BATCH, Json.Write(request)))!;
             if (!again)
                 commands.RemoveRange(0, batch.Count);

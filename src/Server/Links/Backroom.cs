@@ -13,6 +13,12 @@ sealed class Backroom(Action done)
     readonly PriorityQueue<TaskCompletionSource, double> waiting = new();
     int free = Math.Clamp(Environment.ProcessorCount / 4, 1, 4);
 
+    public Task Do(Account whose, Action work) => Do(whose, () =>
+    {
+        work();
+        return true;
+    });
+
     public async Task<T> Do<T>(Account whose, Func<T> work)
     {
         await Enter(whose.Effort.Rank).ConfigureAwait(false);

@@ -7,7 +7,7 @@ namespace Vantorel;
 /// <summary>Answers the requests that travel through the connection, each by its path.</summary>
 sealed class GameRequests(ProtocolCipher cipher, Store store, Batches batches, Names names, StorePurchases purchases, Replays replays,
     Rankings rankings, SupportPosts letters, Tallies tallies, SocialLogins logins, SharedLinks links, Acquaintances acquaintances,
-    PracticeVoice? voice, Backroom backroom)
+    PracticeVoice? voice, Backroom quickWork)
 {
     /// <summary>In characters. The list of somebody's battles has no more.</summary>
     const int LargeAnswer = 256 << 10;
@@ -100,13 +100,9 @@ sealed class GameRequests(ProtocolCipher cipher, Store store, Batches batches, N
         if (text.Length <= LargeAnswer)
             SendAnswer();
         else
-            _ = backroom.Do(session.Account!, SendAnswer);
+            _ = quickWork.Do(session.Account!, SendAnswer);
 
-        bool SendAnswer()
-        {
-            Send(session, id, text, error ?? (isSaved ? null : LinkCommands.TRY_LATER));
-            return true;
-        }
+        void SendAnswer() => Send(session, id, text, error ?? (isSaved ? null : LinkCommands.TRY_LATER));
     });
 
     void Send(Session session, int id, string text, string? error)

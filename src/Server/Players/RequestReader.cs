@@ -10,10 +10,10 @@ sealed record ReadRequest(int Id, string Path, object? Body);
 /// Unpacks what clients ask. For a large request that takes longer than to answer it, so it needs nothing of the server's thread, and waits for other large
 /// ones.
 /// </summary>
-sealed class RequestReader(ProtocolCipher cipher, PackedContent content, Backroom backroom)
+sealed class RequestReader(ProtocolCipher cipher, PackedContent content, Backroom quickWork, Backroom slowWork)
 {
-    /// <summary>In bytes, packed or not. What has no more is read at once.</summary>
-    const int Small = 4 << 10;
+    /// <summary>In bytes, packed or not. What has no more is read at once, and what has more than all that an hour brings waits for others like it.</summary>
+    const int Small = 4 << 10, Large = 64 << 10;
 
     /// <summary>
     /// Values, names and ends of lists that are parsed at once. A tiny value takes fifty times its text in memory, and whoever cleans up after many of them
@@ -24,10 +24,15 @@ sealed class RequestReader(ProtocolCipher cipher, PackedContent content, Backroo
     public Task<ReadRequest> Read(Account from, JsonMap values)
     {
         var (id, path, data) = (values.Get("id", 0), values.Get("path", ""), values.Get<byte[]?>("data", null) ?? []);
-        if (data.Length > Small)
-            return backroom.Do(from, () => Unpack(cipher.Decrypt(data)));
+        if (data.Length > Large)
+            return slowWork.Do(from, () => Unpack(cipher.Decrypt(data)));
         var packed = data.Length == 0 ? null : wzLog.For(from.Log, () => cipher.Decrypt(data));
-        return GZipHelper.SizeOf(packed) > Small ? backroom.Do(from, () => Unpack(packed)) : Task.FromResult(Unpack(packed));
+        return GZipHelper.SizeOf(packed) switch
+        {
+            <= Small => Task.FromResult(Unpack(packed)),
+            <= Large => quickWork.Do(from, () => Unpack(packed)),
+            _ => slowWork.Do(from, () => Unpack(packed)),
+        };
 
         ReadRequest Unpack(byte[]? bytes) => new(id, path, BodyOf(path, bytes));
     }

@@ -6,7 +6,10 @@ namespace Vantorel;
 /// </summary>
 sealed class Tallies(string dataFolder) : IDisposable
 {
-    const int MostOfRequest = 500, LongestLine = 16 << 10;
+    /// <summary>Records that are kept of one request.</summary>
+    public const int MostOfRequest = 500;
+
+    const int LongestLine = 16 << 10;
 
     /// <summary>Characters that one player may add in a day, so that there is room for everybody's.</summary>
     const int MostOfPlayer = 256 << 10;

@@ -18,9 +18,9 @@ static class FirstAid
     const string Names = "SELECT m.name || ' ' || COALESCE(c.name, '') FROM sqlite_master m LEFT JOIN pragma_table_info(m.name) c "
         + "WHERE m.name NOT LIKE 'sqlite_%'";
 
-    // Who it is, the size of its pages, how they are filled, and how tables and texts are written
-    static readonly (int Place, byte[] Bytes)[] Header =
-        [(0, [.. "SQLite format 3\0"u8, 16, 0]), (20, [0, 64, 32, 32]), (44, [0, 0, 0, 4]), (56, [0, 0, 0, 1])];
+    // Who it is, the size of its pages and how they are filled; and how tables and texts are written
+    static readonly (int Place, byte[] Bytes)[] OfAll = [(0, [.. "SQLite format 3\0"u8, 16, 0]), (20, [0, 64, 32, 32])],
+        WithTables = [(44, [0, 0, 0, 4]), (56, [0, 0, 0, 1])];
 
     /// <summary>To be called while nobody has the file open. What can't be put right is left as it is.</summary>
     /// <param name="other">The store's copy, or the store of a copy. Where it has the same definitions, they are right: to make a sample takes longer.</param>
@@ -49,7 +49,9 @@ static class FirstAid
         var found = new byte[HeaderSize];
         stream.ReadExactly(found);
         var right = found.ToArray();
-        foreach (var (place, bytes) in Header)
+        // Those of a new store may still stand in its log of commits alone.
+        var hasTables = WithTables.Any(part => found.AsSpan(part.Place, part.Bytes.Length).ContainsAnyExcept((byte)0));
+        foreach (var (place, bytes) in hasTables ? [.. OfAll, .. WithTables] : OfAll)
             bytes.CopyTo(right, place);
         // 1 before its first log of commits
         if ((found[WriteVersion], found[ReadVersion]) is not ((1, 1) or (2, 2)))

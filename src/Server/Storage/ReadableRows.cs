@@ -30,7 +30,7 @@ sealed class ReadableRows(SqliteConnection source, string table) : IDisposable
                     yield break;
                 var number = (long)row[^1];
                 AreMissing |= number <= last;
-                // One out of order is damaged, too: it or the one before.
+                // Where a number is lower than the last, one of the two is damaged. If it was the last one, this row counts.
                 if (number <= before)
                     continue;
                 (before, last) = (number > last ? last : before, number);

@@ -55,8 +55,8 @@ public sealed class RejoinedBattleTests : StartedGameTest
         Await(static () => Scene.First<UIFormMessages>()?.Object.Childrens().Select(static one => one.Get<UITextMessage>()?.message)
             .Contains(GlobalConstants.DialogStrings.EveningGoesOn) == true, 0.005);
         // He looks around first.
-        var (tick, soon) = (battle.AIInst.CurrentTick, Clock.RealNow + 2);
-        Await(() => Clock.RealNow > soon, 0.005);
+        var tick = battle.AIInst.CurrentTick;
+        Idle(2);
         Assert.Equal(tick, battle.AIInst.CurrentTick);
         Await(() => battle.AIInst.CurrentTick > tick + 20, 0.005);
     }

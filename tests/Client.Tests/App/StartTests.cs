@@ -187,7 +187,7 @@ public sealed class StartTests : StartedGameTest
         Assert.InRange(Clock.RealNow - looks[^1], Pause, Pause + 1);
         Assert.Equal(GlobalConstants.DialogStrings.OpponentNotFound, Scene.First<UITextMessage>()!.MessageText.text);
         Await(() => App.get.VorrakBuilderMapView is { Initialized: true }, Frame);
-        Frames(200);
+        Idle(20);
         Assert.Equal(9, looks.Count);
     }
 

@@ -74,6 +74,13 @@ public abstract class StartedGameTest : EngineTest
     protected static new void Await(Func<bool> isThere, double seconds = 0.1) =>
         Await(isThere, () => IsAheadOfServer ? Math.Min(seconds, RealFrame) : seconds);
 
+    /// <summary>Lets seconds of the game pass, no faster than the server keeps up.</summary>
+    protected static void Idle(double seconds)
+    {
+        var end = Clock.RealNow + seconds;
+        Await(() => Clock.RealNow >= end);
+    }
+
     static bool IsAheadOfServer => Network.Connection.SfStateMachingInOkState
         && (Network.Requests.HasWaitingRoutes || Network.Connection.Pinger.TimeSinceLastPongMilliseconds > LatePong);
 

@@ -54,6 +54,16 @@ public sealed class SyncQueueTests : IDisposable
     }
 
     [Fact]
+    public void Logs_of_battles_never_hold_up_their_rewards()
+    {
+        var report = Command("report");
+        report.actions![0]["battle_log"] = new string('.', 13 << 20);
+        queue.SendAction(report, ActionType.server);
+        Wait(0.1);
+        Assert.Equal(["cmd"], Assert.Single(sent).Request.actions![0].Keys);
+    }
+
+    [Fact]
     public void What_failed_is_sent_again_after_longer_and_longer_pauses()
     {
         queue.SendAction(Command("first"), ActionType.server);

@@ -93,7 +93,7 @@ public sealed class SpectatorTests : StartedGameTest
             now += 2;
             return Scene.First<UIFormVorrakBattleResult>() != null;
         });
-        Frames(200);
+        Idle(20);
         var result = Scene.First<UIFormVorrakBattleResult>()!;
         Assert.DoesNotContain(result.RewardItems, item => item.Works);
         result.ReturnHomeClicked();

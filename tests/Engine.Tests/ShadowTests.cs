@@ -52,6 +52,17 @@ public sealed class ShadowTests : IDisposable
         Assert.All([ShadowFall.Ground, ShadowFall.Scenery], fall => Assert.InRange(Fallen(fall).Floor, -2, 2));
     }
 
+    [Fact]
+    public void A_model_that_has_come_off_its_figure_still_casts_one()
+    {
+        slab.Object.Active = false;
+        var flyer = new SceneObject("Dowager").Add<ModelRenderer>();
+        (flyer.Model, flyer.Shared) = ("dowager", new Material(Shaders.Find("Unit")));
+        flyer.Bones[0].SetParent(null, keepWorld: true);
+        flyer.Bones[0].Position = new Vector3(-2, 2, -2);
+        Assert.All([ShadowFall.Ground, ShadowFall.Scenery], fall => Assert.InRange(Fallen(fall).Floor, 20, 255));
+    }
+
     /// <summary>How much darker both places are than without any shadows.</summary>
     (int Floor, int Body) Fallen(ShadowFall fall)
     {

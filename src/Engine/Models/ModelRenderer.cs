@@ -15,6 +15,7 @@ public sealed class ModelRenderer : MeshRenderer, IGrowsChildren
     const float FlyersDrop = 0.7f;
 
     readonly List<SceneObject> bones = [];
+    SceneObject? figure;
     bool changed = true;
 
     // Held, so that all who wear it share its meshes.
@@ -60,10 +61,10 @@ public sealed class ModelRenderer : MeshRenderer, IGrowsChildren
     }
 
     /// <summary>How high the model reaches at rest over its object, hovering included.</summary>
-    public float Top => Mesh is { } mesh && bones[0].Parent is { } figure ? figure.LocalPosition.Y + mesh.Bounds.Max.Y * figure.LocalScale.Y : 0;
+    public float Top => Mesh is { } mesh ? figure!.LocalPosition.Y + mesh.Bounds.Max.Y * figure.LocalScale.Y : 0;
 
     /// <summary>The same for whoever sees it from above, <see cref="Mesh.Crest"/>.</summary>
-    public float Crest(float slope) => Mesh is { } mesh && bones[0].Parent is { } figure ? figure.LocalPosition.Y + mesh.Crest(slope) * figure.LocalScale.Y : 0;
+    public float Crest(float slope) => Mesh is { } mesh ? figure!.LocalPosition.Y + mesh.Crest(slope) * figure.LocalScale.Y : 0;
 
     /// <summary>With room for the clips that bend it beyond the space in which it rests.</summary>
     public override Box Bounds
@@ -87,7 +88,7 @@ public sealed class ModelRenderer : MeshRenderer, IGrowsChildren
     public void GrowChildren()
     {
         var model = Engine.Model.Load(Model, Density);
-        var figure = Child(Object, Figure);
+        figure = Child(Object, Figure);
         figure.LocalScale = new Vector3(model.Scale);
         figure.LocalPosition = new Vector3(0, model.Flight, 0);
         foreach (var (name, parent, joint) in model.Bones)
@@ -96,7 +97,8 @@ public sealed class ModelRenderer : MeshRenderer, IGrowsChildren
         SceneObject Child(SceneObject parent, string name, Vector3 at = default) => new(name, parent) { Layer = Object.Layer, LocalPosition = at };
     }
 
-    internal override float ShadowDrop => bones.Count > 0 ? bones[0].Parent!.LocalPosition.Y * FlyersDrop : 0;
+    // Who falls as a whole has left his figure, and is as high as he looks.
+    internal override float ShadowDrop => bones.Count > 0 && bones[0].Parent == figure ? figure!.LocalPosition.Y * FlyersDrop : 0;
 
     internal override Matrix4x4 BoneToWorld(int bone) => bones[bone].ActiveInTree ? bones[bone].WorldMatrix : default;
 
@@ -124,7 +126,8 @@ public sealed class ModelRenderer : MeshRenderer, IGrowsChildren
     void FindBones(Model model)
     {
         bones.Clear();
-        if (Object.Child(Figure) is not { } figure)
+        figure = Object.Child(Figure);
+        if (figure == null)
         {
             GrowChildren();
             return;

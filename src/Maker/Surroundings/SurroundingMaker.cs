@@ -3,7 +3,7 @@ namespace Vantorel;
 /// <summary>Draws what gloss mirrors in each arena, once for the player of each side.</summary>
 sealed class SurroundingMaker : IMaker
 {
-    public IEnumerable<string> Code => [.. ModelMaker.Ways, "Maker/Surroundings"];
+    public IEnumerable<string> Code => [.. ModelMaker.Ways, "Maker/Surroundings", "Maker/Portraits/TriangleCanvas.cs"];
 
     public IEnumerable<MadeFile> Files()
     {

@@ -53,8 +53,9 @@ sealed class HealthBubble(ArenaViewControllerBase view)
     /// <param name="crowding">How many others are around, from 0 to 1.</param>
     public void MoveTo(Vector3 position, float crowding)
     {
+        // Whoever shrinks in a crowd takes his bar along.
         if (bar != null)
-            (bar.WorldPos, bar.Crowding) = (position, crowding);
+            (bar.WorldPos, bar.HeightOffset, bar.Crowding) = (position, HeightOf(bar.Type), crowding);
     }
 
     /// <summary>It stays, empty, until the view is given back.</summary>
@@ -81,7 +82,7 @@ sealed class HealthBubble(ArenaViewControllerBase view)
             : record.MaxHP >= FromHeavy ? ProgressBblArenaMgr.PROGRESS_TYPE_ENUM.MAP_HEAVY
             : actor.Properties.CollisionRadius > SwarmRadius ? ProgressBblArenaMgr.PROGRESS_TYPE_ENUM.MAP_MID
             : ProgressBblArenaMgr.PROGRESS_TYPE_ENUM.MAP_LITE;
-        bar = ProgressBblArenaMgr.instance.CreateAndRegistryProgressBarBubble(view.MoveTransform.Position, type, actor.IsEnemy, Height(actor), Left(record));
+        bar = ProgressBblArenaMgr.instance.CreateAndRegistryProgressBarBubble(view.MoveTransform.Position, type, actor.IsEnemy, HeightOf(type), Left(record));
         bar.ProgressIsShown = actor.IsSecondaryTower() || bar.CurrentValue < 1;
         bar.Lvl = actor.Properties.VisualLevel(RulesContext.Client.Application.IsLevelByRarityOn);
         bar.HP = actor.ActorData.HP;
@@ -90,12 +91,12 @@ sealed class HealthBubble(ArenaViewControllerBase view)
     // Who comes late to a battle finds some who are hurt already.
     static float Left(ActorViewData record) => Math.Min(1, record.ActorObj.ActorData.HP / (float)Math.Max(1, record.MaxHP));
 
-    float Height(Actor actor)
+    float HeightOf(ProgressBblArenaMgr.PROGRESS_TYPE_ENUM type)
     {
         if (view.BblProgressHeightOffset != 0)
             return view.BblProgressHeightOffset;
         // The bar of a light lies on its roof, where it is in nobody's way.
-        var isLight = AI.IsMainOrSecondaryTower(actor.Properties.ActorCode) && view is not ArenaUnitViewController;
+        var isLight = type >= ProgressBblArenaMgr.PROGRESS_TYPE_ENUM.TOWER_MAIN && view is not ArenaUnitViewController;
         return ((isLight ? view.BodyTop : view.BodyCrest(Slope)) + Gap) * VorrakCamera.ActorDpiSizeScale;
     }
 }

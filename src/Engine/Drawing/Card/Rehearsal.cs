@@ -29,7 +29,7 @@ public static class Rehearsal
                     Draw(material);
                 else if (meshes.Mesh is { } mesh)
                     Draw(material, mesh);
-        if (Shadows.Fall == ShadowFall.Ground)
+        if (Shadows.Fall > ShadowFall.Nowhere)
             foreach (var renderer in renderers)
                 if (renderer is MeshRenderer { Mesh: { IsModel: true } body })
                     _ = body.Lumps;

@@ -41,9 +41,10 @@ public sealed class Shader : Thing
     /// <summary>Makes the graphics card draw by it.</summary>
     internal ShaderProgram Use(int keywords, bool faded = false)
     {
-        var form = (Shaders.AreFinest, text.TakesShadows && Shadows.Fall == ShadowFall.Everything, keywords);
+        var isShadowed = text.TakesShadows && Shadows.Fall == ShadowFall.Everything;
+        var form = (Shaders.AreFinest, isShadowed, keywords);
         if (!programs.TryGetValue(form, out var program))
-            programs[form] = program = new ShaderProgram(text, form.Item2 ? Words(keywords).Append("SHADOWED") : Words(keywords));
+            programs[form] = program = new ShaderProgram(text, isShadowed ? Words(keywords).Append("SHADOWED") : Words(keywords));
         GpuState.UseProgram(program.Handle);
         GpuState.Set(faded ? Blending.Fade : text.Blending, text.DepthTesting, text.DepthWrite, !text.BothFaces);
         return program;

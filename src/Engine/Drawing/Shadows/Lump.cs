@@ -11,7 +11,7 @@ readonly record struct Lump(int Bone, Vector3 Middle, Vector3 A, Vector3 B, Vect
     const float Reach = 1.75f;
 
     // In square metres; what is smaller casts no shadow worth its time.
-    const float LeastArea = 0.01f;
+    const float LeastArea = 0.05f;
 
     // One ellipsoid for a mast with a lamp would be a cigar. By the spread along it, in metres.
     const float LongestSpread = 0.36f;

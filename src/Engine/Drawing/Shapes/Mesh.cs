@@ -10,6 +10,7 @@ public sealed unsafe class Mesh : Thing, IDisposable
     ModelVertex[] modelVertices = [];
     uint[] triangles = [];
     Vector4[]? paints;
+    Lump[]? lumps;
     (float Slope, float Height) crest = (float.NaN, 0);
     bool changed;
     uint array, vertexBuffer, triangleBuffer;
@@ -22,7 +23,7 @@ public sealed unsafe class Mesh : Thing, IDisposable
     internal Vector3[] Joints { get; private set; } = [Vector3.Zero];
 
     /// <summary>What its bones carry, roughly. Made at first use.</summary>
-    internal Lump[] Lumps => field ??= Lump.Of(modelVertices, triangles, Joints);
+    internal Lump[] Lumps => lumps ??= Lump.Of(modelVertices, triangles, Joints);
 
     /// <summary>It has normals and can be lit.</summary>
     internal bool IsModel => modelVertices.Length > 0;
@@ -91,8 +92,8 @@ public sealed unsafe class Mesh : Thing, IDisposable
     }
 
     /// <summary>
-    /// How high it reaches for whoever sees it from above, to whom a metre away from its axis is as much as so many metres of height. Thin ends of it
-    /// don't count.
+    /// How high it reaches for whoever sees it from above, coming or going: a metre ahead or behind is as much to them as so many metres of height. Thin ends
+    /// of it don't count.
     /// </summary>
     public float Crest(float slope)
     {
@@ -101,7 +102,7 @@ public sealed unsafe class Mesh : Thing, IDisposable
         const int Steps = 64;
         const float Counts = 0.985f;
         Span<float> covered = stackalloc float[Steps];
-        var (lowest, highest, whole, passed) = (Bounds.Min.Y, Bounds.Max.Y + slope * new Vector2(Bounds.Size.X, Bounds.Size.Z).Length(), 0f, 0f);
+        var (lowest, highest, whole, passed) = (Bounds.Min.Y, Bounds.Max.Y + slope * Bounds.Size.Z, 0f, 0f);
         for (var i = 0; i < triangles.Length; i += 3)
         {
             var (a, b, c) = (modelVertices[triangles[i]].Position, modelVertices[triangles[i + 1]].Position, modelVertices[triangles[i + 2]].Position);
@@ -116,7 +117,7 @@ public sealed unsafe class Mesh : Thing, IDisposable
         crest = (slope, lowest + (highest - lowest) * (step + 1) / Steps);
         return crest.Height;
 
-        float HeightOf(Vector3 corner) => corner.Y + slope * new Vector2(corner.X, corner.Z).Length();
+        float HeightOf(Vector3 corner) => corner.Y + slope * MathF.Abs(corner.Z);
     }
 
     /// <summary>Replaces everything by flat pictures' corners and the triangles between them.</summary>
@@ -138,7 +139,7 @@ public sealed unsafe class Mesh : Thing, IDisposable
         vertices = [];
         modelVertices = corners;
         triangles = indices;
-        paints = null;
+        (paints, lumps) = (null, null);
         crest = (float.NaN, 0);
         Joints = joints;
         Bounds = Box.Empty;

@@ -22,10 +22,13 @@ sealed class StillPicture : IDisposable
     // Drawing it takes several frames' time, so what has changed must have come to rest for so many frames. A hand that drags a window pauses longer.
     const int Rest = 2, RestAfterResize = 12;
 
+    // A view that has just opened has more to do in its first frames.
+    const int RestBeforeStrips = 20;
+
     static readonly DrawList List = new();
 
     RenderTexture? picture, strip;
-    int fineStrips;
+    int fineStrips, stripsFrom;
     Vector3 place;
     Look drawnFor;
     (Vector3 Place, Look Look)? lastSeen;
@@ -57,7 +60,7 @@ sealed class StillPicture : IDisposable
             Draw(camera);
             (x, y) = (0, 0);
         }
-        else if (fineStrips < Strips)
+        else if (fineStrips < Strips && Clock.Frame >= stripsFrom)
             DrawStrip(camera);
         var gl = Gpu.Gl;
         gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, picture!.Frame);
@@ -102,7 +105,7 @@ sealed class StillPicture : IDisposable
             picture = new RenderTexture(width, height) { Name = "scenery" };
         }
         Paint(camera, picture, Matrix4x4.Identity);
-        fineStrips = width * height * 4 > MostPixels ? Strips : 0;
+        (fineStrips, stripsFrom) = (width * height * 4 > MostPixels ? Strips : 0, Clock.Frame + RestBeforeStrips);
         // Pictures and tests have no further frames to wait for.
         while (Clock.FixedFrame != null && fineStrips < Strips)
             DrawStrip(camera);

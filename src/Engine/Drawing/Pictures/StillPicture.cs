@@ -4,7 +4,7 @@ using Silk.NET.OpenGL;
 namespace Vantorel.Engine;
 
 /// <summary>
-/// The scenery of a camera, drawn once with its depth, and copied from then on. The next frames draw it again, finely, one strip each. With parallel rays
+/// The scenery of a camera, drawn once with its depth, and copied from then on. Soon it is drawn again, finely, one strip a frame. With parallel rays
 /// a camera only shifts its picture when it moves sideways or up: so shakes copy it from another place. Others have one if they ask for it, while they
 /// stand still. It is drawn anew when the scenery, the light or the size has changed. While a camera travels, the scenery moves or the window is dragged to
 /// another size there is none, and the scenery is drawn like everything else.
@@ -22,7 +22,7 @@ sealed class StillPicture : IDisposable
     // Drawing it takes several frames' time, so what has changed must have come to rest for so many frames. A hand that drags a window pauses longer.
     const int Rest = 2, RestAfterResize = 12;
 
-    // A view that has just opened has more to do in its first frames.
+    // Until the fine strips begin, in frames: a view that has just opened has more to do at first.
     const int RestBeforeStrips = 20;
 
     static readonly DrawList List = new();

@@ -88,6 +88,22 @@ public sealed class DrawingTests : IDisposable
     }
 
     [Fact]
+    public void A_picture_begins_clear_where_another_has_been()
+    {
+        Window.OpenHidden(16, 16);
+        var camera = new SceneObject("Camera").Add<Camera>();
+        (camera.Clear, camera.Background) = (Clearing.Color, Vector4.One);
+        for (var round = 0; round < 2; round++)
+        {
+            using var picture = new RenderTexture(512, 512);
+            Assert.False(picture.ReadPixels().AsSpan().ContainsAnyExcept((byte)0));
+            camera.Target = picture;
+            camera.Render();
+            Assert.False(picture.ReadPixels().AsSpan().ContainsAnyExcept(byte.MaxValue));
+        }
+    }
+
+    [Fact]
     public void Equal_models_become_one_draw_call_and_keep_their_own_values()
     {
         Window.OpenHidden(64, 64);

@@ -52,7 +52,9 @@ public static class Warmup
     public static void Begin()
     {
         // Not earlier: while the program starts, two threads that compile hold each other up.
-        Precompiler.Start(typeof(AI), typeof(VorrakMapView), typeof(MainLoop), typeof(Lua.LuaState), typeof(wzLog), typeof(RulesContext));
+        // A battle of which nobody hears comes first: it runs through all that is generic.
+        var config = RulesContext.Client.Config;
+        Precompiler.Start(() => new Duels(config).Fight(seed: 1), typeof(AI), typeof(VorrakMapView), typeof(MainLoop), typeof(wzLog), typeof(RulesContext));
         ArenaObjectsPool.get.PrewarmObjects();
         Job.make(GetReady());
     }

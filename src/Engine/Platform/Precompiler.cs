@@ -9,11 +9,25 @@ namespace Vantorel.Engine;
 public static class Precompiler
 {
     /// <summary>Takes the assemblies of these types in this order, and in each the type's own namespace first. Nothing of them runs.</summary>
-    public static void Start(params Type[] samples)
+    /// <param name="rehearsal">Runs before, on that thread: generic code is translated only for whoever calls it.</param>
+    public static void Start(Action rehearsal, params Type[] samples)
     {
         // A single core is better spent on what is needed now, and frames of a fixed length cannot be late.
         if (Environment.ProcessorCount > 1 && Clock.FixedFrame == null)
-            new Thread(() => Compile(samples)) { Name = nameof(Precompiler), IsBackground = true, Priority = ThreadPriority.BelowNormal }.Start();
+            new Thread(() => Run(rehearsal, samples)) { Name = nameof(Precompiler), IsBackground = true, Priority = ThreadPriority.BelowNormal }.Start();
+    }
+
+    static void Run(Action rehearsal, Type[] samples)
+    {
+        try
+        {
+            rehearsal();
+        }
+        catch (Exception e)
+        {
+            Routines.Post(() => Device.Report(e, "a rehearsal"));
+        }
+        Compile(samples);
     }
 
     static void Compile(Type[] samples)

@@ -236,6 +236,7 @@ public static unsafe class Window
     static void StartVideo()
     {
         NativeMemory.ReturnLargeBlocks();
+        NativeMemory.KeepSmallBlocks();
         // Every picture is painted once, into the atlas. Skia would keep it unpacked as well.
         SkiaSharp.SKGraphics.SetResourceCacheTotalByteLimit(1 << 20);
         // The mouse is no finger, and a finger no mouse.

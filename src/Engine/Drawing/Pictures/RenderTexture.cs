@@ -5,6 +5,13 @@ namespace Vantorel.Engine;
 /// <summary>A picture that cameras draw into.</summary>
 public sealed unsafe class RenderTexture : Texture
 {
+    // Smaller ones, in pixels, have their memory from the C library, which keeps some itself.
+    const int LeastRoom = 1 << 18, MostRooms = 4;
+
+    // What the last pictures had on the graphics card, for the next ones of their size. To a driver that draws by itself the system brings new memory page by
+    // page, which takes longer than a frame.
+    static readonly List<(int Width, int Height, uint Texture, uint Frame, uint Depth)> Rooms = [];
+
     uint frame, depth;
     SceneLayer? scene;
     RenderTexture? smaller;
@@ -72,6 +79,24 @@ public sealed unsafe class RenderTexture : Texture
         }
     }
 
+    private protected override bool LeavesRoom()
+    {
+        if (frame == 0 || depth == 0 || depthFrom != null || Width * Height < LeastRoom)
+            return false;
+        Rooms.Add((Width, Height, handle, frame, depth));
+        (frame, depth) = (0, 0);
+        if (Rooms.Count > MostRooms)
+        {
+            var (_, _, texture, oldFrame, oldDepth) = Rooms[0];
+            Rooms.RemoveAt(0);
+            GpuState.ForgetTexture(texture);
+            Gpu.Gl.DeleteTexture(texture);
+            Gpu.Gl.DeleteFramebuffer(oldFrame);
+            Gpu.Gl.DeleteRenderbuffer(oldDepth);
+        }
+        return true;
+    }
+
     private protected override void Released()
     {
         if (frame != 0)
@@ -84,9 +109,20 @@ public sealed unsafe class RenderTexture : Texture
         (scene, smaller) = (null, null);
     }
 
+    // Either takes over what another one has left, or makes everything.
     void MakeFrame()
     {
         var gl = Gpu.Gl;
+        if (handle == 0 && DepthBits > 0 && depthFrom == null && Rooms.FindLastIndex(room => (room.Width, room.Height) == (Width, Height)) is >= 0 and var at)
+        {
+            (_, _, handle, frame, depth) = Rooms[at];
+            Rooms.RemoveAt(at);
+            gl.BindFramebuffer(FramebufferTarget.Framebuffer, frame);
+            gl.Disable(EnableCap.ScissorTest);
+            gl.ClearColor(0, 0, 0, 0);
+            gl.Clear(ClearBufferMask.ColorBufferBit);
+            return;
+        }
         frame = gl.GenFramebuffer();
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, frame);
         gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, Handle, 0);

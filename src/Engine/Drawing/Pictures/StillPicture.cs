@@ -27,8 +27,11 @@ sealed class StillPicture : IDisposable
 
     static readonly DrawList List = new();
 
+    // Those that have a picture
+    static readonly List<StillPicture> Kept = [];
+
     RenderTexture? picture, strip;
-    int fineStrips, stripsFrom;
+    int fineStrips, stripsFrom, lastCopied;
     Vector3 place;
     Look drawnFor;
     (Vector3 Place, Look Look)? lastSeen;
@@ -62,6 +65,7 @@ sealed class StillPicture : IDisposable
         }
         else if (fineStrips < Strips && Clock.Frame >= stripsFrom)
             DrawStrip(camera);
+        lastCopied = Clock.Frame;
         var gl = Gpu.Gl;
         gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, picture!.Frame);
         gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, frame);
@@ -74,8 +78,10 @@ sealed class StillPicture : IDisposable
 
     public void Dispose()
     {
+        Kept.Remove(this);
         picture?.Dispose();
         strip?.Dispose();
+        picture = strip = null;
     }
 
     // By whole pixels, so that nothing has to be drawn between two.
@@ -99,10 +105,11 @@ sealed class StillPicture : IDisposable
         place = camera.Object.Position;
         if (picture == null || (picture.Width, picture.Height) != (width, height))
         {
-            picture?.Dispose();
-            strip?.Dispose();
-            strip = null;
+            Dispose();
+            // A view that opens takes the room of one that is closed.
+            Kept.Find(other => other.lastCopied < Clock.Frame - 1 && (other.picture!.Width, other.picture.Height) == (width, height))?.Dispose();
             picture = new RenderTexture(width, height) { Name = "scenery" };
+            Kept.Add(this);
         }
         Paint(camera, picture, Matrix4x4.Identity);
         (fineStrips, stripsFrom) = (width * height * 4 > MostPixels ? Strips : 0, Clock.Frame + RestBeforeStrips);
@@ -156,8 +163,8 @@ sealed class StillPicture : IDisposable
             version.Add(renderer.Looks);
             version.Add(renderer.Object.WorldMatrix);
             if (renderer is ModelRenderer { Bones: { Count: > 1 } bones })
-                foreach (var bone in bones)
-                    version.Add(bone.WorldMatrix);
+                for (var i = 0; i < bones.Count; i++)
+                    version.Add(bones[i].WorldMatrix);
             version.Add(material.Number);
             version.Add((renderer as MeshRenderer)?.Mesh?.Number);
             version.Add(Light.On(renderer.Object.Layer)?.Air);

@@ -41,7 +41,7 @@ public unsafe class Texture : Thing, IDisposable
     readonly bool repeats;
     byte[]? waiting;
     Task<PictureLevels>? coming;
-    uint handle;
+    private protected uint handle;
     Texture? near;
     UnpaintedParts? unpainted;
 
@@ -191,8 +191,11 @@ public unsafe class Texture : Thing, IDisposable
         near?.Dispose();
         if (handle == 0 || !Gpu.Ready)
             return;
-        GpuState.ForgetTexture(handle);
-        Gpu.Gl.DeleteTexture(handle);
+        if (!LeavesRoom())
+        {
+            GpuState.ForgetTexture(handle);
+            Gpu.Gl.DeleteTexture(handle);
+        }
         handle = 0;
         Released();
     }
@@ -233,6 +236,9 @@ public unsafe class Texture : Thing, IDisposable
                 Gpu.Gl.TexSubImage2D(TextureTarget.Texture2D, 0, 0, y, (uint)Width, (uint)Math.Min(rows, Height - y), PixelFormat.Rgba,
                     PixelType.UnsignedByte, first);
     }
+
+    /// <summary>Somebody else will use what it has on the graphics card.</summary>
+    private protected virtual bool LeavesRoom() => false;
 
     private protected virtual void Released() { }
 

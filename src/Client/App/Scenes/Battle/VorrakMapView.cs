@@ -192,8 +192,11 @@ public sealed class VorrakMapView : MapView
 
         if (!ReplayMode)
             PlayerGhostsManager = new GhostManager();
+        // Each of these takes half a frame, and the camera is still flying.
         BattleProcessorInst = BattleMaker.Make(this);
+        yield return null;
         AIInst.SetAside();
+        yield return null;
         MainRendererInst = Scene.First<MainRenderer>() ?? new SceneObject("MainRenderer").Add<MainRenderer>();
         MainRendererInst.SetAside();
         (MainRendererInst.IsReplay, MainRendererInst.Ghosts) = (ReplayMode, PlayerGhostsManager);

@@ -93,7 +93,7 @@ public sealed class LocalServer : ILinkRoute, IDisposable
     internal double Uptime => Stopwatch.GetElapsedTime(start).TotalSeconds;
 
     /// <summary>The key that a server with its data there shares with its players; null when none remembers it. None needs to run.</summary>
-    public static string? KeyIn(string folder) => StoreFile.FindFact(folder, Secrets.PROTOCOL_CIPHER);
+    public static string? KeyIn(string folder) => StoreFiles.FindFact(folder, Secrets.PROTOCOL_CIPHER);
 
     /// <summary>Connects the program that it lives in; host and port don't matter.</summary>
     public Task<ILink> Connect(string host, int port, CancellationToken cancellation)

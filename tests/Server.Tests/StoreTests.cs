@@ -1,4 +1,5 @@
 using Microsoft.Data.Sqlite;
+using SQLitePCL;
 
 namespace Vantorel.Tests;
 
@@ -44,11 +45,8 @@ public sealed class StoreTests : IDisposable
                 File.Delete(Database);
                 break;
             default:
-                // The copy is made when a store is closed, so this one must not be.
-                var copy = File.ReadAllBytes(Path.Combine(game.Folder, "server.good.db"));
-                using (var store = new Store(game.Folder))
-                    store.Write("UPDATE accounts SET world = SUBSTR(world, 1, 50)");
-                File.WriteAllBytes(Path.Combine(game.Folder, "server.good.db"), copy);
+                using (var store = Sqlite.Open(Database))
+                    store.Ask("UPDATE accounts SET world = SUBSTR(world, 1, 50)");
                 break;
         }
         game.Restart();
@@ -60,11 +58,7 @@ public sealed class StoreTests : IDisposable
     public async Task Whose_world_is_beyond_repair_is_told_so_and_others_play()
     {
         using (game.Enter("victim")) { }
-        game.Edit(store =>
-        {
-            File.Delete(Path.Combine(game.Folder, "server.good.db"));
-            store.Write("UPDATE accounts SET world = '{'");
-        });
+        game.Edit(store => store.Write("UPDATE accounts SET world = '{'"));
         using var link = game.Connect();
         link.Send(game.Login("victim"));
         Assert.Equal(LinkMessage.DAMAGED, (await link.Incoming.ReadAsync(Patience.End)).Values.Get("errorCode", 0));
@@ -72,56 +66,30 @@ public sealed class StoreTests : IDisposable
     }
 
     [Fact]
-    public void What_is_newer_than_the_copy_is_taken_from_the_damaged_file()
+    public void While_another_program_writes_into_the_store_players_are_told_to_try_later()
     {
-        using (game.Enter("first")) { }
-        game.Restart();
-        var copy = File.ReadAllBytes(Path.Combine(game.Folder, "server.good.db"));
-        using (var player = game.Enter("second"))
+        using var player = game.Enter();
+        using var other = Sqlite.Open(Database);
+        // It has to catch the moment between two commits.
+        var catching = Task.Run(() =>
         {
-            player.Do(new IncrementFBMsgCounterAction(player.Rules));
-            player.Send();
-        }
-        var damaged = 0;
-        game.Edit(store => damaged = store.Find("SELECT rootpage FROM sqlite_master WHERE name = 'accounts_by_fame'", row => row.GetInt32(0)));
-        game.Server.Dispose();
-        File.WriteAllBytes(Path.Combine(game.Folder, "server.good.db"), copy);
-        using (var file = File.OpenWrite(Database))
-        {
-            file.Position = (damaged - 1) * 4096L;
-            file.Write(new byte[4096]);
-        }
-        game.Restart();
-        using var again = game.Enter("second");
-        Assert.Equal(1, again.Rules.Model.Get("user", "social", "fb_messages"));
-    }
-
-    /// <param name="part">Whose first page is damaged.</param>
-    [Theory]
-    [InlineData("battles", true)]
-    [InlineData("facts", true)]
-    [InlineData("battles", false)]
-    [InlineData("accounts_by_fame", false)]
-    public void Whatever_part_is_damaged_the_others_are_kept(string part, bool hasCopy)
-    {
-        using (var player = game.Enter())
-        {
-            player.Do(new IncrementFBMsgCounterAction(player.Rules));
-            player.Send();
-        }
-        var page = 0;
-        game.Edit(store => page = store.Find("SELECT rootpage FROM sqlite_master WHERE name = $0", row => row.GetInt32(0), part));
-        game.Server.Dispose();
-        if (!hasCopy)
-            File.WriteAllText(Path.Combine(game.Folder, "server.good.db"), "This was a copy once.");
-        using (var file = File.OpenWrite(Database))
-        {
-            file.Position = (page - 1) * 4096L;
-            file.Write(new byte[4096]);
-        }
+            while (raw.sqlite3_exec(other.Handle, "BEGIN IMMEDIATE") != raw.SQLITE_OK)
+                Thread.Yield();
+        });
+        var given = 0;
+        Assert.Equal(LinkCommands.TRY_LATER, Assert.Throws<InvalidDataException>(GiveCommands).Message);
+        catching.Wait();
+        other.Ask("ROLLBACK");
+        Patience.Until(() => Record.Exception(() => player.Send()) == null, pause: 100);
         game.Restart();
         using var again = game.Enter();
-        Assert.Equal(1, again.Rules.Model.Get("user", "social", "fb_messages"));
+        Assert.Equal(given, again.Rules.Model.Get("user", "social", "fb_messages"));
+
+        void GiveCommands()
+        {
+            for (; ; given++, player.Send())
+                player.Do(new IncrementFBMsgCounterAction(player.Rules));
+        }
     }
 
     [Fact]
@@ -131,8 +99,6 @@ public sealed class StoreTests : IDisposable
         using (var store = new Store(folder))
         {
             Assert.True(Save(store, "first"));
-            // Nothing else writes there after the first copy.
-            Patience.Until(() => File.Exists(Path.Combine(folder, "server.good.db")));
             Vanish();
             Assert.False(Save(store, "second"));
             Assert.False(Save(store, null));
@@ -165,44 +131,6 @@ public sealed class StoreTests : IDisposable
                 store.Write("INSERT OR REPLACE INTO facts VALUES ('step', $0)", step);
             return AwaitSaved(store);
         }
-    }
-
-    [Theory]
-    [InlineData(false, false, 0)]
-    [InlineData(false, true, 9)]
-    [InlineData(true, true, 9)]
-    public void A_log_that_is_gone_or_damaged_in_the_middle_costs_no_more_than_it_must(bool isGone, bool hasNewerCopy, int kept)
-    {
-        var (before, after) = (Path.Combine(game.Folder, "before"), Directory.CreateDirectory(Path.Combine(game.Folder, "after")).FullName);
-        using (var store = new Store(before))
-        {
-            for (var i = 0; i < 10; i++)
-            {
-                store.Write("INSERT OR REPLACE INTO facts VALUES ('step', $0)", $"{i}");
-                Assert.True(AwaitSaved(store));
-            }
-            foreach (var file in (string[])["server.db", "server.db-wal"])
-                File.Copy(Path.Combine(before, file), Path.Combine(after, file));
-        }
-        if (hasNewerCopy)
-            File.Copy(Path.Combine(before, "server.good.db"), Path.Combine(after, "server.good.db"));
-        var log = Path.Combine(after, "server.db-wal");
-        Assert.False(CommitLog.IsCut(log));
-        if (isGone)
-            // What else SQLite keeps beside an open store shows that there was one.
-            File.Move(log, Path.Combine(after, "server.db-shm"));
-        else
-            using (var file = File.OpenWrite(log))
-            {
-                // In the third commit from the end
-                file.Position = file.Length - 5 * 4120;
-                file.Write(new byte[4120]);
-            }
-        Assert.Equal(!isGone, CommitLog.IsCut(log));
-        using var again = new Store(after);
-        var step = again.Find("SELECT value FROM facts WHERE name = 'step'", row => int.Parse(row.GetString(0)));
-        Assert.Equal(hasNewerCopy, step == 9);
-        Assert.InRange(step, kept, 9);
     }
 
     [Fact]

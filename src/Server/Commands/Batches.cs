@@ -103,7 +103,7 @@ sealed class Batches(LocalServer server, Store store, Config config, BattleRepor
                 ? Take(session, name, number, command, answer, ahead)
                 : Senseless;
         }
-        catch (Exception e)
+        catch (Exception e) when (!e.TellsOfStore())
         {
             // The client would send it for ever if it did not hear what is wrong.
             wzLog.Error(e);
@@ -129,16 +129,18 @@ sealed class Batches(LocalServer server, Store store, Config config, BattleRepor
         var call = parameters == null ? null : new CommandCall(session, parameters, answer) { Ahead = ahead };
         if (state == CommandLog.State.New)
         {
-            var hasRun = false;
+            bool hasRun;
             try
             {
                 hasRun = call != null && (refusal = Run(call, name, command, work)) == null;
             }
-            finally
+            // Where the store is at fault, nothing has happened, and the command comes again.
+            catch (Exception e) when (!e.TellsOfStore())
             {
-                log.Note(loading, number, hasRun);
-                server.Accounts.Change(session.Account);
+                Note(hasRun: false);
+                throw;
             }
+            Note(hasRun);
             if (!hasRun)
                 return refusal;
             call!.Keep();
@@ -148,6 +150,12 @@ sealed class Batches(LocalServer server, Store store, Config config, BattleRepor
             return refusal;
         work?.Tell(call);
         return call.Complaint;
+
+        void Note(bool hasRun)
+        {
+            log.Note(loading, number, hasRun);
+            server.Accounts.Change(session.Account);
+        }
     }
 
     Refusal? Run(CommandCall call, string name, JsonMap command, ServerCommand? work)

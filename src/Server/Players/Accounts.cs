@@ -27,7 +27,6 @@ sealed class Accounts
     {
         (this.store, this.config, this.settings) = (store, config, settings);
         store.Committing += Save;
-        store.Mended += WriteAwake;
     }
 
     int Now => (int)(settings.Clock() / 1000);
@@ -117,7 +116,7 @@ sealed class Accounts
                 if (damage != null)
                 {
                     wzLog.Warn(this, $"Account {record.Id} was damaged ({damage.Message}). "
-                        + (state.World == record.World ? "Nothing of it is lost." : "It is as old as the store's copy now."));
+                        + (state.World == record.World ? "Nothing of it is lost." : "It comes from the second store now."));
                     Change(account);
                 }
                 return account;
@@ -135,22 +134,8 @@ sealed class Accounts
     {
         yield return record;
         yield return record with { Commands = "" };
-        if (store.WorldInCopy(record.Id) is { } world)
+        if (store.WorldInSecond(record.Id) is { } world)
             yield return record with { World = world, Commands = "" };
-    }
-
-    // A damage may have cost the store what they have done since the last copy, or even the whole account.
-    void WriteAwake()
-    {
-        foreach (var held in known.Values)
-            if (held.TryGetTarget(out var account))
-            {
-                store.Write("INSERT OR IGNORE INTO accounts VALUES ($0, $1, $2, $3, '{}', '', 0, 0, 1, 0)",
-                    account.Id, account.Key, account.Name, Names.Fold(account.Name));
-                store.Write("UPDATE OR IGNORE accounts SET name = $1, folded = $2 WHERE id = $0 AND name <> $1",
-                    account.Id, account.Name, Names.Fold(account.Name));
-                Change(account);
-            }
     }
 
     /// <summary>Writes all that has changed. Before a commit that happens by itself.</summary>

@@ -165,11 +165,9 @@ sealed class Session(Doorkeeper.Guest guest, LocalServer server, long number)
                 return false;
             }
         }
-        // A fault of the server is an answer too: without one, the client would ask for ever.
         catch (Exception e) when (request != null)
         {
-            wzLog.Error(e);
-            server.Requests.Refuse(this, request.Value, "the server failed");
+            server.Requests.Fail(this, request.Value, e);
         }
         work = null;
         if (request != null)

@@ -5,28 +5,29 @@ namespace Vantorel;
 /// <summary>Waits for the disk on a thread of its own, and then lets the answers go that had to wait for it. They keep their order.</summary>
 sealed class Disk : IDisposable
 {
-    readonly BlockingCollection<(bool HasNews, List<Action<bool>> Waiting)> jobs = [];
-    readonly StoreFile file;
+    readonly BlockingCollection<(Commit? Commit, List<Action<bool>> Waiting)> jobs = [];
+    readonly StoreFiles files;
+    readonly SecondStore second;
     readonly Action isFree;
     readonly Thread thread;
     readonly ManualResetEventSlim idle = new(true);
     bool isBehind; // something that was committed has not reached the disk yet
     string? trouble;
 
-    public Disk(StoreFile file, Action isFree)
+    public Disk(StoreFiles files, SecondStore second, Action isFree)
     {
-        (this.file, this.isFree) = (file, isFree);
+        (this.files, this.second, this.isFree) = (files, second, isFree);
         thread = new(Run) { Name = "Disk", IsBackground = true };
         thread.Start();
     }
 
     public bool IsBusy => !idle.IsSet;
 
-    /// <param name="hasNews">Something was committed that must reach the disk first.</param>
-    public void Take(bool hasNews, List<Action<bool>> waiting)
+    /// <param name="commit">What must reach the disk first, and the second store.</param>
+    public void Take(Commit? commit, List<Action<bool>> waiting)
     {
         idle.Reset();
-        jobs.Add((hasNews, waiting));
+        jobs.Add((commit, waiting));
     }
 
     public void Finish() => idle.Wait();
@@ -41,11 +42,13 @@ sealed class Disk : IDisposable
 
     void Run()
     {
-        foreach (var (hasNews, waiting) in jobs.GetConsumingEnumerable())
+        foreach (var (commit, waiting) in jobs.GetConsumingEnumerable())
         {
-            isBehind |= hasNews;
-            if (isBehind)
-                isBehind = !TryFlush();
+            isBehind |= commit != null;
+            // The disk may take both together.
+            var flushing = isBehind ? Task.Run(TryFlush) : Task.FromResult(true);
+            second.Take(commit);
+            isBehind = !flushing.Result;
             foreach (var then in waiting)
                 Guard.Run(() => then(!isBehind));
             idle.Set();
@@ -57,7 +60,7 @@ sealed class Disk : IDisposable
     {
         try
         {
-            file.Flush();
+            files.Flush();
             if (trouble != null)
                 wzLog.Warn(this, "The disk takes everything again.");
             trouble = null;

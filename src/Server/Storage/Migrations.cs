@@ -194,10 +194,12 @@ static class Migrations
 
     public static int Newest => Steps.Length;
 
+    public static int VersionOf(SqliteConnection store) => Convert.ToInt32(store.Ask("PRAGMA user_version"));
+
     /// <param name="last">Where to stop; without it, at the newest version.</param>
     public static void Run(SqliteConnection store, int? last = null)
     {
-        var version = Convert.ToInt32(store.Ask("PRAGMA user_version"));
+        var version = VersionOf(store);
         if (Math.Max(version, last ?? 0) is var wanted && wanted > Steps.Length)
             throw new NewerStoreException($"The server's store has version {wanted}; this program only knows {Steps.Length}.");
         store.CreateFunction("fold", (string name) => Names.Fold(name), isDeterministic: true);

@@ -1,45 +1,48 @@
 using System.Globalization;
 using Microsoft.Data.Sqlite;
-using SQLitePCL;
 
 namespace Vantorel;
 
 /// <summary>
 /// All that must outlive the server, for its one thread. Whatever is written stands in an open transaction at once: constraints speak up there
-/// and then, and whoever reads sees it. Only the commit waits until the disk has time, and answers wait for the disk. Whoever meets a damaged place
-/// only waits until the file is mended.
+/// and then, and whoever reads sees it. Only the commit waits until the disk has time, and answers wait for the disk. Where a file is damaged, the second
+/// one takes over, and nobody notices.
 /// </summary>
 sealed class Store : IDisposable
 {
-    const long RetryAfter = 1000, LongestWait = 3000, BetweenMendings = 60_000; // milliseconds
+    const long RetryAfter = 1000, LongestWait = 3000; // milliseconds
 
-    readonly StoreFile file;
+    readonly StoreFiles files;
+    readonly SecondStore second;
     readonly Disk disk;
-    readonly Dictionary<string, SqliteCommand> prepared = [];
-    readonly List<(string Sql, object?[] Values)> written = []; // since the last commit, to write it again when that fails
-    readonly Stack<int> units = []; // where in it each of the open ones has begun
+    readonly Stack<int> units = []; // where in what was written each of the open ones has begun
     readonly List<(Action<bool> Then, long Since)> waiting = [];
     readonly HashSet<string> damaged = []; // what the log has told of already
-    SqliteConnection? connection; // none until the next statement, after a mending
-    long retryAt, nextMending, savedAt;
-    bool isMended, isWithin;
+    List<Commit.Change> written = []; // since the last commit, to write it again when that fails
+    Statements store;
+    long retryAt, number;
+    bool isWithin;
 
     /// <param name="folder">Only one server at a time can use it.</param>
     /// <param name="diskIsFree">Called on another thread when a commit would be welcome.</param>
     public Store(string folder, Action? diskIsFree = null)
     {
-        file = new(folder);
+        files = new(folder);
+        second = new(files);
         try
         {
-            connection = file.Open();
+            var isEqual = files.Choose();
+            store = new(files.Open());
+            second.Begin(isEqual);
         }
         catch
         {
-            file.Dispose();
+            store?.Dispose();
+            files.Dispose();
             throw;
         }
-        disk = new(file, diskIsFree ?? (() => { }));
-        savedAt = Find("SELECT CAST(value AS INTEGER) FROM facts WHERE name = $0", row => row.GetInt64(0), StoreFile.SavedAtFact);
+        disk = new(files, second, diskIsFree ?? (() => { }));
+        number = StoreFiles.NumberOf(files.First);
     }
 
     /// <summary>Why nothing can be saved at the moment; null while all is well. It is tried again until it works.</summary>
@@ -48,27 +51,22 @@ sealed class Store : IDisposable
     /// <summary>The last moment before a commit: whoever gathers changes writes them now.</summary>
     public event Action? Committing;
 
-    /// <summary>
-    /// The file was damaged while the server ran. What could no longer be read there is as old as the last copy, so whoever knows better writes it now.
-    /// </summary>
-    public event Action? Mended;
-
     /// <summary>Fails with a <see cref="SqliteException"/> when the tables forbid it, and has changed nothing then.</summary>
     public void Write(string sql, params object?[] values)
     {
-        Do(() =>
+        var records = Do(() =>
         {
             Begin();
-            return Execute(sql, values);
+            return store.Execute(sql, values);
         });
-        written.Add((sql, values));
+        written.Add(new(sql, values, records));
     }
 
     /// <summary>The first that is found. A row that can't be understood is as good as none.</summary>
     public T? Find<T>(string sql, Func<SqliteDataReader, T> convert, params object?[] values) => Do(() =>
     {
         ReadFromNow();
-        using var row = Prepare(sql, values).ExecuteReader();
+        using var row = store.Prepare(sql, values).ExecuteReader();
         var found = default(T);
         if (row.Read())
             Read(sql, row, () => found = convert(row));
@@ -80,14 +78,14 @@ sealed class Store : IDisposable
     {
         ReadFromNow();
         var found = new List<T>();
-        using var row = Prepare(sql, values).ExecuteReader();
+        using var row = store.Prepare(sql, values).ExecuteReader();
         while (row.Read())
             Read(sql, row, () => found.Add(convert(row)));
         return found;
     });
 
-    /// <summary>For an account whose world makes no sense: the one that the last good copy has, if that is any better.</summary>
-    public string? WorldInCopy(int account) => file.Copy.WorldOf(account);
+    /// <summary>For an account whose world makes no sense: the one in the second file, if that is any better.</summary>
+    public string? WorldInSecond(int account) => files.WorldInSecond(account);
 
     /// <summary>The next of a row of numbers, of which none comes again, whatever becomes of the thing that has it.</summary>
     /// <param name="row">The fact that holds the newest.</param>
@@ -106,7 +104,7 @@ sealed class Store : IDisposable
         Do(() =>
         {
             Begin();
-            return Execute("SAVEPOINT unit");
+            return store.Execute("SAVEPOINT unit");
         });
         var (before, done) = (written.Count, false);
         units.Push(before);
@@ -119,10 +117,10 @@ sealed class Store : IDisposable
             Begin();
             if (!done)
             {
-                Execute("ROLLBACK TO unit");
+                store.Execute("ROLLBACK TO unit");
                 written.RemoveRange(before, written.Count - before);
             }
-            Execute("RELEASE unit");
+            store.Execute("RELEASE unit");
             units.Pop();
         }
     }
@@ -139,7 +137,7 @@ sealed class Store : IDisposable
             CommitNow();
     }
 
-    /// <summary>Writes what is left, and a copy of all.</summary>
+    /// <summary>Writes what is left.</summary>
     public void Dispose()
     {
         disk.Finish();
@@ -147,69 +145,70 @@ sealed class Store : IDisposable
         if (Trouble != null)
             wzLog.Error(this, $"The last changes of {written.Count} records are lost: {Trouble}.");
         disk.Dispose();
-        Close();
-        if (Trouble == null)
-            file.Copy.Keep();
-        file.Dispose();
+        second.Dispose();
+        store.Dispose();
+        files.Dispose();
     }
-
-    // SQLite itself ends it when the disk refuses something.
-    bool IsInTransaction => connection != null && raw.sqlite3_get_autocommit(connection.Handle) == 0;
 
     void CommitNow()
     {
-        if (file.Copy.FaultOfStore is { } fault)
-            TryMend(fault);
-        if (isMended)
-            Mended?.Invoke();
-        isMended = false;
-        Committing?.Invoke();
-        var hasNews = written.Count > 0;
-        if ((IsInTransaction || hasNews) && !TryCommit())
+        if (files.Fault is { } fault)
+            TryExchange(fault);
+        files.Fault = null;
+        if (!TryCommit(out var commit) && commit == null)
         {
             GiveUpWaiting();
             return;
         }
-        if (Trouble != null)
-            wzLog.Warn(this, "Everything can be saved again.");
-        Trouble = null;
-        written.Clear();
-        if (file.LogIsLong)
-            ShortenLog();
-        if (!hasNews && waiting.Count == 0)
+        if (commit == null && waiting.Count == 0 && !second.IsWaiting)
             return;
-        disk.Take(hasNews, [.. waiting.Select(w => w.Then)]);
+        disk.Take(commit, [.. waiting.Select(w => w.Then)]);
         waiting.Clear();
     }
 
-    bool TryCommit()
+    /// <param name="commit">None if there was nothing to write.</param>
+    bool TryCommit(out Commit? commit)
     {
+        commit = null;
         try
         {
-            return Do(() =>
+            Committing?.Invoke();
+            if (written.Count > 0)
             {
-                Begin();
-                savedAt = Math.Max(savedAt + 1, DateTime.UtcNow.Ticks);
-                if (written.Count > 0)
-                    Execute("INSERT OR REPLACE INTO facts VALUES ($0, $1)", StoreFile.SavedAtFact, $"{savedAt}");
-                Execute("COMMIT");
-                return true;
-            });
+                var next = Math.Max(number + 1, DateTime.UtcNow.Ticks);
+                Do(() =>
+                {
+                    Begin();
+                    store.Commit(next);
+                    return true;
+                });
+                (commit, number, written) = (new(next, written), next, []);
+                if (files.LogIsLong)
+                    ShortenLog();
+            }
+            else if (files.LogIsFolded)
+                store.RollBack();
+            files.LogIsFolded = false;
+            // From here on no other program can write, so no command fails halfway because one does.
+            Begin();
+            if (Trouble != null)
+                wzLog.Warn(this, "Everything can be saved again.");
+            Trouble = null;
         }
         catch (Exception e) when (e is SqliteException or IOException or UnauthorizedAccessException)
         {
             if (Trouble == null)
                 wzLog.Error(this, $"Nothing can be saved: {e.Message.TrimEnd('.')}. It is tried again every second.");
             (Trouble, retryAt) = (e.Message, Environment.TickCount64 + RetryAfter);
-            return false;
         }
+        return Trouble == null;
     }
 
     void ShortenLog()
     {
         try
         {
-            Execute("PRAGMA wal_checkpoint(TRUNCATE)");
+            store.Execute("PRAGMA wal_checkpoint(TRUNCATE)");
         }
         catch (SqliteException e)
         {
@@ -242,7 +241,6 @@ sealed class Store : IDisposable
         }
     }
 
-    // Whoever meets a damaged place only waits until it is mended.
     T Do<T>(Func<T> work)
     {
         // Who asks for more while they read begin all of it anew.
@@ -255,9 +253,11 @@ sealed class Store : IDisposable
         }
         catch (SqliteException e) when (e.TellsOfDamage())
         {
-            if (!TryMend(e.Message))
-                throw;
-            return work();
+            if (TryExchange(e.Message))
+                return work();
+            // SQLite would refuse all that others write.
+            store.RollBack();
+            throw;
         }
         finally
         {
@@ -265,82 +265,37 @@ sealed class Store : IDisposable
         }
     }
 
-    bool TryMend(string fault)
+    bool TryExchange(string fault)
     {
-        // A disk that damages everything at once is beyond help.
-        if (Environment.TickCount64 < nextMending)
+        disk.Finish();
+        if (!second.TryLeave())
             return false;
-        nextMending = Environment.TickCount64 + BetweenMendings;
-        try
-        {
-            disk.Finish();
-            file.MendInPlay(fault, Close);
-            return isMended = true;
-        }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException or InvalidDataException or SqliteException)
-        {
-            wzLog.Error(this, $"The store is damaged ({fault.TrimEnd('.')}) and can't be mended now: {e.Message}");
-            return false;
-        }
-    }
-
-    void Close()
-    {
-        foreach (var command in prepared.Values)
-            command.Dispose();
-        prepared.Clear();
-        connection?.Dispose();
-        connection = null;
+        wzLog.Warn(this, $"{Path.GetFileName(files.First)} is damaged ({Sqlite.OneLine(fault)}): {Path.GetFileName(files.Second)} takes its place.");
+        var next = new Statements(files.Exchange());
+        store.Abandon();
+        store = next;
+        return true;
     }
 
     // What was written since the last commit goes with a failed one, and with a damaged file: whoever reads must find it all the same.
     void Begin()
     {
-        if (IsInTransaction)
+        if (store.IsInTransaction)
             return;
-        Execute("BEGIN");
+        store.Begin();
         for (var i = 0; i <= written.Count; i++)
         {
             foreach (var _ in units.Where(start => start == i))
-                Execute("SAVEPOINT unit");
+                store.Execute("SAVEPOINT unit");
             if (i < written.Count)
-                WriteAgain(written[i].Sql, written[i].Values);
+                store.Execute(written[i].Sql, written[i].Values);
         }
     }
 
-    void WriteAgain(string sql, object?[] values)
-    {
-        try
-        {
-            Execute(sql, values);
-        }
-        catch (SqliteException e) when (e.SqliteErrorCode == raw.SQLITE_CONSTRAINT)
-        {
-            // Of what a damage has cost, something older may be back.
-            wzLog.Error(this, $"A change is lost, which the mended store forbids: {e.Message}");
-        }
-    }
-
+    // While another program writes, reading goes on.
     void ReadFromNow()
     {
         if (written.Count > 0)
             Begin();
-    }
-
-    int Execute(string sql, params object?[] values) => Prepare(sql, values).ExecuteNonQuery();
-
-    // Values are $0, $1 and so on.
-    SqliteCommand Prepare(string sql, object?[] values)
-    {
-        if (!prepared.TryGetValue(sql, out var command))
-        {
-            prepared[sql] = command = (connection ??= file.Open()).CreateCommand();
-            command.CommandText = sql;
-            for (var i = 0; i < values.Length; i++)
-                command.Parameters.Add(new() { ParameterName = $"${i}" });
-        }
-        for (var i = 0; i < values.Length; i++)
-            command.Parameters[i].Value = values[i] ?? DBNull.Value;
-        return command;
     }
 }

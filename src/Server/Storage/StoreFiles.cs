@@ -1,0 +1,225 @@
+using System.Globalization;
+using Microsoft.Data.Sqlite;
+using SQLitePCL;
+
+namespace Vantorel;
+
+/// <summary>
+/// The two equal files of the store. Players' answers come from the first; the second takes its place when it is damaged. A damaged one is never written
+/// into, but set aside when there is a new one.
+/// </summary>
+sealed class StoreFiles : IDisposable
+{
+    /// <summary>Under which each commit notes its number.</summary>
+    public const string NumberFact = "saved_at";
+
+    /// <summary>The log of commits is folded into the file when it has grown by so much, in bytes.</summary>
+    const long LargestLog = 4 << 20;
+
+    const int MostSetAside = 3;
+
+    static readonly string[] Names = ["server.db", "server.good.db"];
+
+    readonly string folder;
+    readonly FileStream claim;
+    long folded; // as long was the log then
+    string? trouble;
+
+    /// <param name="folder">Only one server at a time can use it.</param>
+    public StoreFiles(string folder)
+    {
+        this.folder = folder;
+        (First, Second) = (Path.Combine(folder, Names[0]), Path.Combine(folder, Names[1]));
+        claim = SoleUse.TryClaim(Path.Combine(folder, "server.lock")) ?? throw new FolderInUseException(folder);
+        // Copies that the last server has not finished
+        foreach (var left in Directory.GetFiles(folder, "server*.db.new*"))
+            WholeFile.Discard(left);
+    }
+
+    public string First { get; private set; }
+
+    public string Second { get; private set; }
+
+    /// <summary>Why the first one has to be exchanged, even if nobody who plays ever comes to the place.</summary>
+    public string? Fault { get; set; }
+
+    /// <summary>The log of commits has grown in spite of all folding. Only the server's thread can begin it anew.</summary>
+    public bool LogIsLong { get; private set; }
+
+    /// <summary>All that stood in the log is in the file, too. It begins anew with the next transaction.</summary>
+    public bool LogIsFolded { get; set; }
+
+    /// <summary>What the store in a folder knows under a name, without any server.</summary>
+    public static string? FindFact(string folder, string name) =>
+        Names.Select(file => FactOf(Path.Combine(folder, file), name)).FirstOrDefault(static value => value != null);
+
+    /// <summary>That of the last commit which a file has.</summary>
+    public static long NumberOf(string file) => long.TryParse(FactOf(file, NumberFact), CultureInfo.InvariantCulture, out var number) ? number : 0;
+
+    /// <summary>Looks at both files, and makes the first one of whichever is whole and newer.</summary>
+    /// <returns>Whether the second one is equal. Otherwise it has to be made anew.</returns>
+    public bool Choose()
+    {
+        var (first, second) = (Look(First), Look(Second));
+        if (first.Fault != null && second.Fault != null && (first.IsThere || second.IsThere))
+            throw new InvalidDataException($"No store is whole, and none was touched: {First} {first.Fault}, {Second} {second.Fault}.");
+        var fault = first.Fault ?? (second.Number > first.Number ? "is older"
+            : second.Number == first.Number && second.Definitions != first.Definitions && !IsOwn(first) && IsOwn(second) ? "has strange tables"
+            : null);
+        if (fault == null || second.Fault != null)
+            return first == second && first.Version == Migrations.Newest;
+        wzLog.Warn(this, $"{Path.GetFileName(First)} {fault}: {Path.GetFileName(Second)} takes its place.");
+        // Somebody may have put it there, and want it back.
+        if (first.IsThere)
+            SetAside(First);
+        (First, Second) = (Second, First);
+        return false;
+    }
+
+    /// <summary>Opens the second in place of the first.</summary>
+    public SqliteConnection Exchange()
+    {
+        (First, Second) = (Second, First);
+        try
+        {
+            return Open();
+        }
+        catch
+        {
+            (First, Second) = (Second, First);
+            throw;
+        }
+    }
+
+    /// <summary>Opens the first one, and brings it to the newest version.</summary>
+    public SqliteConnection Open()
+    {
+        if (!File.Exists(First))
+            File.Create(First).Dispose();
+        // It holds the key that all players share. The log beside it takes over its rights.
+        WholeFile.Hide(First);
+        var store = OpenOnce();
+        try
+        {
+            Migrations.Run(store);
+            return store;
+        }
+        catch
+        {
+            store.Dispose();
+            throw;
+        }
+    }
+
+    /// <summary>Waits until all commits to the first one are on the disk. May run beside the server's thread while that does not commit.</summary>
+    public void Flush()
+    {
+        using (var handle = File.OpenHandle(First + "-wal", FileMode.Open, FileAccess.ReadWrite, FileShare.ReadWrite | FileShare.Delete))
+        {
+            RandomAccess.FlushToDisk(handle);
+            var length = RandomAccess.GetLength(handle);
+            LogIsLong = length > 16 * LargestLog;
+            // A shorter one has begun anew.
+            if (length < folded)
+                folded = 0;
+            if (length < folded + LargestLog)
+                return;
+            folded = length;
+        }
+        try
+        {
+            using var store = OpenOnce();
+            store.Ask("PRAGMA wal_checkpoint(PASSIVE)");
+            (trouble, LogIsFolded) = (null, true);
+        }
+        catch (SqliteException e)
+        {
+            // The log holds everything, and is folded the next time.
+            if (e.TellsOfDamage())
+                Fault = e.Message;
+            else if (trouble != e.Message)
+                wzLog.Warn(this, $"The store's log can't be folded yet: {e.Message}");
+            trouble = e.Message;
+        }
+    }
+
+    /// <summary>Keeps a damaged file for whoever can read more of it.</summary>
+    public void SetAside(string file)
+    {
+        var aside = Path.Combine(folder, $"server.damaged-{DateTime.Now.ToString("yyyyMMdd-HHmmss", CultureInfo.InvariantCulture)}.db");
+        File.Move(file, aside, overwrite: true);
+        if (File.Exists(file + "-wal"))
+            File.Move(file + "-wal", aside + "-wal", overwrite: true);
+        foreach (var old in Directory.GetFiles(folder, "server.damaged-*.db").OrderDescending().Skip(MostSetAside))
+        {
+            WholeFile.Discard(old);
+            WholeFile.Discard(old + "-wal");
+        }
+    }
+
+    /// <summary>An account's world as it stands there; null where it makes no sense, either.</summary>
+    public string? WorldInSecond(int account)
+    {
+        try
+        {
+            using var store = Sqlite.Look(Second);
+            return store.Ask($"SELECT world FROM accounts WHERE id = {account} AND json_valid(world)") as string;
+        }
+        catch (SqliteException)
+        {
+            return null;
+        }
+    }
+
+    public void Dispose() => claim.Dispose();
+
+    // Commits reach the log at once and the disk with the next flush; a transaction stays in memory until then.
+    SqliteConnection OpenOnce() => Sqlite.Open(First, "PRAGMA journal_mode = WAL; PRAGMA journal_size_limit = 0; PRAGMA synchronous = NORMAL; "
+        + "PRAGMA wal_autocheckpoint = 0; PRAGMA cache_spill = OFF");
+
+    static Found Look(string file)
+    {
+        if (new FileInfo(file) is not { Exists: true, Length: > 0 })
+            return new(false, "is missing");
+        if (Sqlite.FaultOf(file) is { } fault)
+            return new(fault != Sqlite.Empty, $"is damaged ({Sqlite.OneLine(fault)})");
+        using var store = Sqlite.Look(file);
+        return new(true, null, NumberOf(file), Migrations.VersionOf(store), DefinitionsIn(store));
+    }
+
+    // A wrong letter in what all stores have in common: SQLite reads the rest, but takes it for something else, or can't write there.
+    static bool IsOwn(Found found)
+    {
+        if (found.Version > Migrations.Newest)
+            return false;
+        using var sample = Sqlite.Open(":memory:", mode: SqliteOpenMode.Memory);
+        Migrations.Run(sample, found.Version);
+        return found.Definitions == DefinitionsIn(sample);
+    }
+
+    static string DefinitionsIn(SqliteConnection store) =>
+        store.Ask("SELECT GROUP_CONCAT(name || ' ' || sql, CHAR(10)) FROM (SELECT * FROM sqlite_master WHERE sql <> '' ORDER BY name)")
+        + $" {Migrations.VersionOf(store)} {raw.sqlite3_db_readonly(store.Handle, "main")}";
+
+    static string? FactOf(string file, string name)
+    {
+        if (!File.Exists(file))
+            return null;
+        try
+        {
+            using var store = Sqlite.Look(file);
+            return store.Ask($"SELECT value FROM facts WHERE name = '{name}'") as string;
+        }
+        catch (SqliteException)
+        {
+            // There is none, or it is too damaged to tell, or of an earlier version.
+            return null;
+        }
+    }
+}
+
+/// <summary>What a file of the store is like at the start.</summary>
+readonly record struct Found(bool IsThere, string? Fault, long Number = 0, int Version = 0, string Definitions = "");
+
+/// <summary>Another program uses the data folder.</summary>
+public sealed class FolderInUseException(string folder) : IOException($"Another game or server is using the data in {folder}.");

@@ -1,0 +1,214 @@
+using System.Text;
+using Microsoft.Data.Sqlite;
+
+namespace Vantorel.Tests;
+
+/// <summary>The store has two equal files: what becomes of one costs nobody anything.</summary>
+public sealed class SecondStoreTests : IDisposable
+{
+    const int PageSize = 4096;
+
+    /// <summary>So long that its middle has a page of its own.</summary>
+    static readonly string Long = new string('.', 2 * PageSize) + "damaged" + new string('.', 2 * PageSize);
+
+    readonly string folder = Directory.CreateTempSubdirectory("vantorel").FullName;
+
+    string First => Path.Combine(folder, "server.db");
+    string Second => Path.Combine(folder, "server.good.db");
+
+    public void Dispose() => Directory.Delete(folder, recursive: true);
+
+    [Theory]
+    [InlineData("server.db")]
+    [InlineData("server.good.db")]
+    public void Any_damaged_page_of_either_file_costs_nothing(string name)
+    {
+        Change(store =>
+        {
+            for (var i = 0; i < 9; i++)
+                store.Write("INSERT INTO receipts VALUES ($0, $1)", $"{i}{Long}", i);
+        });
+        var whole = File.ReadAllBytes(Path.Combine(folder, name));
+        for (var page = 0; page < whole.Length / PageSize; page += 3)
+        {
+            var damaged = whole.ToArray();
+            damaged.AsSpan(page * PageSize, PageSize).Fill(77);
+            File.WriteAllBytes(Path.Combine(folder, name), damaged);
+            Change(store => Assert.Equal(9, store.Find("SELECT COUNT(*) FROM receipts WHERE LENGTH(id) > 10000", row => row.GetInt32(0))));
+            Assert.Equal((page, null, null), (page, Sqlite.FaultOf(First), Sqlite.FaultOf(Second)));
+        }
+        // Somebody may be able to read more of them.
+        var kept = Directory.GetFiles(folder, "server.damaged-*.db");
+        Assert.InRange(kept.Length, 1, 3);
+        Assert.All(kept, file => Assert.Contains("MMMMMMMM", File.ReadAllText(file)));
+    }
+
+    /// <param name="place">Of the one wrong byte.</param>
+    /// <param name="text">Where it is counted from.</param>
+    [Theory]
+    [InlineData(3)]
+    [InlineData(18)] // who may write
+    [InlineData(47)] // how tables are written
+    [InlineData(63)] // the version
+    [InlineData(9, "CREATE TABLE facts (")]
+    [InlineData(30, "CREATE TABLE squads (")] // no number any more, but a text
+    public void A_wrong_byte_where_all_stores_have_the_same_costs_nothing(int place, string text = "SQLite")
+    {
+        Change(store => store.Write("INSERT INTO facts VALUES ('state', 'kept')"));
+        var file = File.ReadAllBytes(First);
+        file[file.AsSpan().IndexOf(Encoding.UTF8.GetBytes(text)) + place] ^= 8;
+        File.WriteAllBytes(First, file);
+        Change(store => store.Write("INSERT INTO squad_members VALUES (1, 1, 0, 0)"));
+        Change(store => Assert.Equal("kept", FactOf(store, "state")));
+        Assert.Equal((null, null), (Sqlite.FaultOf(First), Sqlite.FaultOf(Second)));
+    }
+
+    /// <param name="name">The file whose log of commits is lost when the server is killed.</param>
+    [Theory]
+    [InlineData("server.db", 0.0)]
+    [InlineData("server.db", 0.5)]
+    [InlineData("server.good.db", 0.0)]
+    [InlineData("server.good.db", 0.5)]
+    public void A_log_of_commits_that_is_gone_or_cut_short_costs_nothing(string name, double left)
+    {
+        var killed = Directory.CreateDirectory(Path.Combine(folder, "killed")).FullName;
+        Change(store =>
+        {
+            for (var i = 0; i < 10; i++)
+            {
+                store.Write("INSERT OR REPLACE INTO facts VALUES ('step', $0)", $"{i}");
+                Save(store);
+            }
+            foreach (var file in Directory.GetFiles(folder, "server*db*"))
+                File.Copy(file, Path.Combine(killed, Path.GetFileName(file)));
+        });
+        using (var log = File.OpenWrite(Path.Combine(killed, name + "-wal")))
+            log.SetLength((long)(log.Length * left));
+        using var again = new Store(killed);
+        Assert.Equal("9", FactOf(again, "step"));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Whoever_meets_a_damage_while_they_play_notices_nothing(bool done)
+    {
+        Change(store => store.Write("INSERT INTO receipts VALUES ($0, 5)", Long));
+        Change(store =>
+        {
+            store.Write("INSERT INTO facts VALUES ('before', 'kept')");
+            Damage(First);
+            store.InOne(() =>
+            {
+                store.Write("INSERT INTO facts VALUES ('within', 'kept')");
+                Assert.Equal([5], store.List("SELECT account FROM receipts WHERE id || 0 <> 0", row => row.GetInt32(0)));
+                return done;
+            });
+            // There are two again while play goes on.
+            Patience.Until(() =>
+            {
+                Save(store);
+                return Directory.GetFiles(folder, "server.damaged-*.db").Length == 1 && File.Exists(First);
+            });
+            store.Write("INSERT INTO facts VALUES ('after', 'kept')");
+        });
+        foreach (var lost in (string[])["nothing", First, Second])
+        {
+            File.Delete(lost);
+            Change(store => Assert.Equal(("kept", done ? "kept" : null, "kept"), (FactOf(store, "before"), FactOf(store, "within"), FactOf(store, "after"))));
+        }
+    }
+
+    [Fact]
+    public void Two_damaged_files_stay_as_they_are_and_are_named()
+    {
+        Change(store => store.Write("INSERT INTO receipts VALUES ($0, 5)", Long));
+        Damage(First);
+        Damage(Second);
+        var before = new[] { First, Second }.Select(File.ReadAllBytes).ToArray();
+        var fault = Assert.Throws<InvalidDataException>(() => new Store(folder));
+        Assert.Contains(First, fault.Message);
+        Assert.Contains(Second, fault.Message);
+        Assert.Equal(before, new[] { First, Second }.Select(File.ReadAllBytes));
+    }
+
+    /// <param name="isDamaged">The store itself, beside which there is an older copy.</param>
+    [Theory]
+    [InlineData(false, "newer")]
+    [InlineData(true, "older")]
+    public void A_folder_of_an_earlier_version_opens(bool isDamaged, string kept)
+    {
+        using (var old = new SqliteConnection($"Data Source={First};Pooling=False"))
+        {
+            old.Open();
+            Migrations.Run(old, last: 14);
+            old.Ask($"INSERT INTO facts VALUES ('state', 'older'); INSERT INTO receipts VALUES ('{Long}', 8)");
+            old.Ask($"VACUUM INTO '{Second}'");
+            old.Ask("UPDATE facts SET value = 'newer'");
+        }
+        if (isDamaged)
+            Damage(First);
+        Change(store => Assert.Equal(kept, FactOf(store, "state")));
+    }
+
+    [Theory]
+    [InlineData("server.db")]
+    [InlineData("server.good.db")]
+    public void Another_program_that_writes_there_holds_up_nobody(string name)
+    {
+        Change(store =>
+        {
+            using var other = new SqliteConnection($"Data Source={Path.Combine(folder, name)};Pooling=False;Default Timeout=1");
+            other.Open();
+            store.Commit();
+            // The server's thread keeps the first one for itself.
+            if (name == "server.db")
+                Assert.Throws<SqliteException>(() => other.Ask("BEGIN IMMEDIATE"));
+            else
+                other.Ask("BEGIN IMMEDIATE");
+            store.Write("INSERT INTO facts VALUES ('meanwhile', 'kept')");
+            Save(store);
+        });
+        File.Delete(name == "server.db" ? Second : First);
+        Change(store => Assert.Equal("kept", FactOf(store, "meanwhile")));
+    }
+
+    void Change(Action<Store> change)
+    {
+        using var store = new Store(folder);
+        change(store);
+    }
+
+    static void Save(Store store)
+    {
+        var saved = new TaskCompletionSource<bool>();
+        store.WhenSaved(saved.SetResult);
+        Patience.Until(() =>
+        {
+            store.Commit();
+            return saved.Task.Wait(10);
+        }, pause: 0);
+        Assert.True(saved.Task.Result);
+    }
+
+    // All pages that hold the middle of the long text
+    static void Damage(string path)
+    {
+        using var file = new FileStream(path, FileMode.Open, FileAccess.ReadWrite, FileShare.ReadWrite);
+        var (page, count) = (new byte[PageSize], 0);
+        for (var place = 0; place < file.Length; place += PageSize)
+        {
+            file.Position = place;
+            file.ReadExactly(page);
+            if (page.AsSpan().IndexOf(Encoding.UTF8.GetBytes("damaged")) < 0)
+                continue;
+            file.Position = place;
+            page.AsSpan().Fill(255);
+            file.Write(page);
+            count++;
+        }
+        Assert.NotEqual(0, count);
+    }
+
+    static string? FactOf(Store store, string name) => store.Find("SELECT value FROM facts WHERE name = $0", row => row.GetString(0), name);
+}

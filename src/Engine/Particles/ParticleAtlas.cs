@@ -26,6 +26,9 @@ static class ParticleAtlas
         // Half a texel inside, or the neighbours would shine through.
         var size = new Vector2(1f / Columns, 1f / Rows);
         var low = new Vector2((int)look % Columns, Rows - 1 - (int)look / Columns) * size;
+        // A box is white all over. Where two of them meet, a pixel's middle may lie a little outside of both, and a line would show.
+        if (look == ParticleLook.Box)
+            return (low + size / 2, low + size / 2);
         return (low + size * (0.5f / Cell), low + size * (1 - 0.5f / Cell));
     }
 

@@ -8,9 +8,6 @@ public sealed class CardRendererData
 {
     const string Prefix = "CardRendererSetup";
 
-    // Seen from a little above.
-    const float Pitch = 12;
-
     /// <summary>Of a model's reach: arms and weapons leave hardly any shadow.</summary>
     const float ShadowWidth = 1.4f;
 
@@ -28,6 +25,9 @@ public sealed class CardRendererData
 
     /// <summary>How much air there is around the model at rest: more for whoever reaches far out when he moves.</summary>
     public float Room = 1.04f;
+
+    /// <summary>From how high it is seen, in degrees.</summary>
+    public float Pitch = 12;
 
     /// <summary>Turns about its own middle and casts no shadow: a part that is held by others at its end.</summary>
     public bool Hangs;

@@ -11,6 +11,9 @@ public sealed class UIHeroIconWidget : Component
     /// <summary>Its default clip lets the portrait appear.</summary>
     public ClipPlayer AnimationController = null!;
     public CanvasGroup AlphaGroup = null!;
+
+    /// <summary>Stands there until the portrait comes.</summary>
+    public SceneObject? Silhouette;
     public Vector4 CameraBackgroundColor;
 
     /// <summary>He wears red.</summary>
@@ -55,6 +58,7 @@ public sealed class UIHeroIconWidget : Component
     {
         AnimationController.Stop();
         AnimationController.Object.Active = on;
+        Silhouette?.Active = !on;
         AlphaGroup.Alpha = on && instantly ? 1 : 0;
         if (on && !instantly)
             AnimationController.Play();

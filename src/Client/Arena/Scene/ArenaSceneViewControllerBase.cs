@@ -34,6 +34,9 @@ public class ArenaSceneViewControllerBase : Component
     /// <summary>The ground on which both sides stand. The map shows it as a toy with fewer edges.</summary>
     public ModelRenderer? Banks;
 
+    /// <summary>Its painted top.</summary>
+    public ModelRenderer? Floor;
+
     /// <summary>What is shown in some places only.</summary>
     public ArenaDependOfModeElement[] DependOfModeElementsArray = [];
 

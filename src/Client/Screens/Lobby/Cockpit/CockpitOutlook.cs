@@ -10,11 +10,18 @@ namespace Vorrak;
 public sealed class CockpitOutlook : QuadRenderer
 {
     const float Distance = 90, OpeningSeconds = 0.45f;
-    const float ClearAir = 0.6f;
     const int StillWidth = 562, StillHeight = 360;
 
-    static readonly Vector4 Dawn = new(1, 0.88f, 0.7f, 1), Blush = new(1, 0.73f, 0.66f, 1);
+    // How bright an arena's air is on average: nights and storms have no dawn, days a whole one.
+    const float NightAir = 0.48f, DayAir = 0.62f;
 
+    // How much of its light is the dawn's by day. The rest stays its own.
+    const float DawnShare = 0.75f;
+
+    /// <summary>The palette of the clouds by day. Those of the arenas are made for other light, and would turn grey.</summary>
+    const string DawnPalette = "dawn";
+
+    readonly PropertyBlock floorLight = new();
     RenderTexture? picture, still;
     (ArenaSceneViewControllerBase? Arena, int Width) taken;
     float opacity = 1, opens;
@@ -29,8 +36,16 @@ public sealed class CockpitOutlook : QuadRenderer
     /// <summary>What is only there for the picture: more clouds, up to the horizon, and the sky.</summary>
     public SceneObject Props = null!;
 
-    /// <summary>The sky's gradient, from the horizon up.</summary>
-    public Glows Sky = null!;
+    public ModelRenderer Sea = null!;
+
+    /// <summary>The sky in the arena's own air, from the horizon up, and the dawn that covers it by day.</summary>
+    public Glows Sky = null!, DawnSky = null!;
+
+    /// <summary>The colours of a whole dawn, and the light that the picture gets: between them and the arena's own.</summary>
+    public Light Dawn = null!, Light = null!;
+
+    /// <summary>What a whole dawn makes of floors, which are painted with the light of their battles.</summary>
+    public Vector4 FloorColor = Vector4.One;
 
     /// <summary>In pixels. Wide windows see more to both sides.</summary>
     public int NarrowWidth, WideWidth, Height;
@@ -102,34 +117,43 @@ public sealed class CockpitOutlook : QuadRenderer
             picture = new RenderTexture(Width, Height) { Name = "outlook" };
         }
         still ??= new RenderTexture(StillWidth, StillHeight) { Name = "arena" };
-        var light = arena.Object.GetBelow<Light>();
-        var farFog = light?.FarFog ?? 0;
-        if (light != null)
-            PaintSky(light);
-        Props.Active = true;
         (Photographer.Target, StillPhotographer.Target) = (picture, still);
         StillPhotographer.RenderScene();
-        // From the side the air would bleach the island, and its shafts of light would stand there as white cards.
+        var own = arena.Object.GetBelow<Light>();
+        if (own != null)
+            MixLight(own, arena);
+        // Its shafts of light are right for who looks down at the field. From the side they would stand there as white cards.
         arena.Sun?.Active = false;
-        light?.FarFog = farFog * ClearAir;
+        own?.Enabled = false;
+        Props.Active = true;
         Photographer.RenderScene();
-        arena.Sun?.Active = true;
-        light?.FarFog = farFog;
         Props.Active = false;
+        own?.Enabled = true;
+        arena.Sun?.Active = true;
+        arena.Floor?.SetBlock(null);
         Own.Set(ShaderPropertyIDHolder.MainTexture, picture);
         ChangeLook();
         Still.Texture = still;
     }
 
-    // A dawn in the arena's own air. Nights have little of it.
-    void PaintSky(Light light)
+    void MixLight(Light own, ArenaSceneViewControllerBase arena)
     {
-        var air = light.Fog;
-        var day = Math.Clamp((air.X + air.Y + air.Z) / 3 * 1.5f - 0.25f, 0.15f, 1);
-        var horizon = Vector4.Lerp(air, Dawn, day);
-        var middle = Vector4.Lerp(air, Blush, day * 0.75f);
-        (Sky.Glow[0].Color, Sky.Glow[0].EndColor) = (Solid(horizon), Solid(middle));
-        (Sky.Glow[1].Color, Sky.Glow[1].EndColor) = (Solid(middle), Solid(air * 0.86f));
+        var air = own.Fog;
+        var day = Math.Clamp(((air.X + air.Y + air.Z) / 3 - NightAir) / (DayAir - NightAir), 0, 1);
+        Light.Color = Mixed(own.Color, Dawn.Color);
+        Light.Sky = Mixed(own.Sky, Dawn.Sky);
+        Light.Ground = Mixed(own.Ground, Dawn.Ground);
+        Light.Rim = Mixed(own.Rim, Dawn.Rim);
+        Light.Fog = Mixed(air, Dawn.Fog);
+        floorLight.Set(ShaderPropertyIDHolder.Color, Vector4.Lerp(Vector4.One, FloorColor, day));
+        arena.Floor?.SetBlock(floorLight);
+        Sea.Palette = day < 0.5f && arena.Banks != null ? arena.Banks.Palette : DawnPalette;
+        // The dawn lies over this sky and isn't mixed with it: blue and gold would make beige.
+        (Sky.Glow[0].Color, Sky.Glow[0].EndColor) = (Solid(air * 1.25f), Solid(air * 0.9f));
+        (Sky.Glow[1].Color, Sky.Glow[1].EndColor) = (Solid(air * 0.9f), Solid(air * 0.45f));
+        DawnSky.Own.Set(ShaderPropertyIDHolder.Color, new Vector4(1, 1, 1, day));
+
+        Vector4 Mixed(Vector4 arenas, Vector4 dawns) => Vector4.Lerp(arenas, dawns, day * DawnShare);
 
         static Vector4 Solid(Vector4 color) => color with { W = 1 };
     }

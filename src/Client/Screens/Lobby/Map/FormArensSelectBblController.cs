@@ -49,7 +49,7 @@ public sealed class FormArensSelectBblController : Component
         made.Active = true;
         if (made.Get<FormArensSelectBblWidget>() is not { } widget)
             return;
-        widget.OnInstantiateForArena(arena, isAvailable ? AvalibleNoteMaterial : UnavalibleNoteMaterial);
+        widget.OnInstantiateForArena(arena, isLocked: !isAvailable, isAvailable ? AvalibleNoteMaterial : UnavalibleNoteMaterial);
         arenas.Add(new(widget, parent, index, isAvailable));
     }
 

@@ -16,11 +16,11 @@ public sealed class FormArensSelectBblWidget : Component
     public WzText TrophyText = null!;
 
     /// <param name="noteMaterial">For the line; null leaves it as it is.</param>
-    public void OnInstantiateForArena(BubbleArenaDesc arena, Material? noteMaterial)
+    public void OnInstantiateForArena(BubbleArenaDesc arena, bool isLocked, Material? noteMaterial)
     {
         if (noteMaterial != null)
             LineRend.Material = noteMaterial;
-        TrophyText.text = $"{Shine(arena.TrophyLimit)}+";
+        TrophyText.text = $"{(isLocked ? "<sprite name=locked>" : "")}{Shine(arena.TrophyLimit)}+";
     }
 
     public void OnInstantiateForPlayer(string name, int fame) => UpdatePlayerText(name, fame);

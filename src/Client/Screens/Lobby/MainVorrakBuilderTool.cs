@@ -192,10 +192,10 @@ public sealed class MainVorrakBuilderTool : ToolBase
             yield return null;
         if (IsDestroying || View is not VorrakBuilderMapView lobby || lobby.ActiveTool != this)
             yield break;
-        // Whoever has left the first arena has not risen, he has only begun.
-        var last = VorrakBuilderMapView.OurLastArena;
-        if (last >= 1 && last != LibModel.Instance.OurCurrentArena)
-            lobby.EnterArenaViewMode(last);
+        var from = Rise.From;
+        Rise.Tell();
+        if (from is { } island)
+            lobby.EnterArenaViewMode(island);
         else
             ControlDonateInfoPlayers();
     }

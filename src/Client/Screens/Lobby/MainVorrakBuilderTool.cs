@@ -309,10 +309,21 @@ public sealed class MainVorrakBuilderTool : ToolBase
     {
         this.DestroyTutorialBuilderTool();
         if (Network.Connection.Battles.BattlesJoiningDisabledTill > DateTimeOffset.Now)
+        {
             ShowMessage(GlobalConstants.DialogStrings.Maintenance, MessageDetailsType.Critical);
-        else if (!LibModel.Instance.TutorialCompleted())
+            return;
+        }
+        if (!LibModel.Instance.TutorialCompleted())
+        {
             App.get.EnterVorrakBattleOffline();
-        else if (this.DeckIsFull() && this.OpenLoginCheck(static bridge => bridge.BattleHandler()) && !this.ToBattleWithCheck(_ => EnterBattle()))
+            return;
+        }
+        // Each of these tells or asks the player something when it holds him up.
+        if (!this.DeckIsFull())
+            return;
+        if (!this.OpenLoginCheck(static bridge => bridge.BattleHandler()))
+            return;
+        if (!this.ToBattleWithCheck(_ => WaitForCards()))
             WaitForCards();
     }
 

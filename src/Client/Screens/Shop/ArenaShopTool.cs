@@ -131,7 +131,22 @@ public sealed class ArenaShopTool : PurchasingTool
         void Add(string image, Func<UIDeckShopWidget, UIShopShelf>? shelf, Action open)
         {
             tabShelves.Add(shelf);
-            tabs.Add(new() { ImageId = image, Disabled = shelf == null, Sound = SoundTags.Switcher, ClickedCallback = (_, _) => { open(); ChooseTab(); } });
+            tabs.Add(new()
+            {
+                ImageId = image,
+                GrayScale = shelf == null,
+                Sound = SoundTags.Switcher,
+                ClickedCallback = (_, _) =>
+                {
+                    if (shelf == null)
+                    {
+                        ShowMessage(ShopStrings.EmptyShelf);
+                        return;
+                    }
+                    open();
+                    ChooseTab();
+                },
+            });
         }
     }
 

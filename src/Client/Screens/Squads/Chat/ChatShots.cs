@@ -19,7 +19,7 @@ class SquadChatShot : ScreenShot
     sealed class Opener : ToolBase
     {
         public Opener(IEnumerable<SyncData.ChatMessage> lines) : base(null) =>
-            HasWindow<UISquadControlContentWidget>(new UWData { IsTall = true }, (panel, window) =>
+            HasWindow<UISquadControlContentWidget>(new UWData { ShowNeonBorder = true, IsTall = true }, (panel, window) =>
             {
                 window.SetFormTitle(GlobalConstants.FormSquadsConstants.ChatOfSquad);
                 panel.CurrentMode = UISquadControlContentWidget.Mode.SquadControl;

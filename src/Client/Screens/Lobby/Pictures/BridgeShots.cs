@@ -9,7 +9,7 @@ class BridgeShot : ShotScene
     public override string Name => "screen-bridge";
     public override double After => 2.5;
 
-    protected virtual int Arena => 0;
+    public int Arena;
 
     public override void Build()
     {
@@ -95,8 +95,9 @@ sealed class BridgeLeagueShot : BridgeTurnedShot
 /// <summary>Another evening, far up in the league of arenas.</summary>
 sealed class BridgeAtNightShot : BridgeShot
 {
+    public BridgeAtNightShot() => Arena = 8;
+
     public override string Name => "screen-bridge-night";
-    protected override int Arena => 8;
 }
 
 /// <summary>A hand shows a new player that he can look around; take several moments.</summary>

@@ -104,12 +104,12 @@ public sealed class CockpitOutlook : QuadRenderer
         }
         still ??= new RenderTexture(StillWidth, StillHeight) { Name = "arena" };
         (Photographer.Target, StillPhotographer.Target) = (picture, still);
+        // Shafts of light are for large pictures. From the side they would be white cards, and the arena's clouds grey heaps.
+        arena.Sun?.Active = false;
         StillPhotographer.RenderScene();
         SetHour(OutlookHour.Of(arena));
         var own = arena.Object.GetBelow<Light>();
         own?.Enabled = false;
-        // Its shafts of light and its clouds are right for who looks down at the field. From the side they would be white cards and grey heaps.
-        arena.Sun?.Active = false;
         ShowArenasClouds(arena, false);
         Props.Active = true;
         Photographer.RenderScene();

@@ -6,7 +6,7 @@ namespace Vorrak;
 /// <summary>The hour at which the Bridge sees an arena: the colours of its sky and of all that lies below it.</summary>
 public sealed class OutlookHour
 {
-    const string Prefix = "outlook_";
+    const string Prefix = "outlook_", UsualPlace = "high_terrace";
 
     /// <summary>The sky, from the clouds up. The last one tells arenas apart.</summary>
     public Vector4 Horizon, Low, Middle, Zenith;
@@ -26,7 +26,9 @@ public sealed class OutlookHour
     /// <summary>The palette of the sea of clouds.</summary>
     public string Clouds = "dawn";
 
+    /// <summary>An arena that has none is seen at dawn.</summary>
     public static OutlookHour Of(ArenaSceneViewControllerBase arena) =>
-        Resources.Load<OutlookHour>(Prefix + arena.Object.GetBelow<EnvCubemapHolder>()?.Place)
-        ?? throw new InvalidOperationException($"content/templates/lobby/outlook.xml says nothing of {arena.Object.Name}.");
+        At(arena.Object.GetBelow<EnvCubemapHolder>()?.Place ?? UsualPlace) ?? At(UsualPlace)!;
+
+    public static OutlookHour? At(string place) => Resources.Load<OutlookHour>(Prefix + place);
 }

@@ -10,6 +10,7 @@ namespace Vorrak;
 public sealed class CockpitOutlook : QuadRenderer
 {
     const float Distance = 90, OpeningSeconds = 0.45f;
+    const float SunGlow = 0.6f;
     const int StillWidth = 562, StillHeight = 360;
 
     readonly PropertyBlock floorLight = new();
@@ -29,7 +30,7 @@ public sealed class CockpitOutlook : QuadRenderer
     public SceneObject Props = null!;
     public ModelRenderer[] Sea = [];
 
-    /// <summary>From the horizon up; then the glow of the sun.</summary>
+    /// <summary>From the horizon up; then the glow of the sun, and the sun.</summary>
     public Glows Sky = null!;
     public Light Light = null!;
 
@@ -132,7 +133,7 @@ public sealed class CockpitOutlook : QuadRenderer
             Vector4[] sky = [hour.Horizon, hour.Horizon, hour.Low, hour.Middle, hour.Zenith, hour.Zenith];
             for (var i = 0; i < sky.Length - 1; i++)
                 (Sky.Glow[i].Color, Sky.Glow[i].EndColor) = (sky[i], sky[i + 1]);
-            Sky.Glow[^1].Color = hour.Sun;
+            (Sky.Glow[^2].Color, Sky.Glow[^1].Color) = (hour.Sun with { W = hour.Sun.W * SunGlow }, hour.Sun);
         }
     }
 

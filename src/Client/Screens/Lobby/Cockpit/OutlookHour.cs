@@ -11,7 +11,7 @@ public sealed class OutlookHour
     /// <summary>The sky, from the clouds up. The last one tells arenas apart.</summary>
     public Vector4 Horizon, Low, Middle, Zenith;
 
-    /// <summary>The glow above the horizon.</summary>
+    /// <summary>The sun above the horizon, or the moon, and the glow around it.</summary>
     public Vector4 Sun;
 
     /// <summary>The light: what falls from the side, from above and from below, and on edges.</summary>

@@ -108,7 +108,7 @@ public sealed class CockpitOutlook : QuadRenderer
         // Shafts of light are for large pictures. From the side they would be white cards, and the arena's clouds grey heaps.
         arena.Sun?.Active = false;
         StillPhotographer.RenderScene();
-        SetHour(OutlookHour.Of(arena));
+        SetHour(OutlookHour.Of(arena), arena);
         var own = arena.Object.GetBelow<Light>();
         own?.Enabled = false;
         ShowArenasClouds(arena, false);
@@ -122,19 +122,19 @@ public sealed class CockpitOutlook : QuadRenderer
         Own.Set(ShaderPropertyIDHolder.MainTexture, picture);
         ChangeLook();
         Still.Texture = still;
+    }
 
-        void SetHour(OutlookHour hour)
-        {
-            (Light.Color, Light.Sky, Light.Ground, Light.Rim, Light.Fog) = (hour.Key, hour.Above, hour.Below, hour.Rim, hour.Air);
-            floorLight.Set(ShaderPropertyIDHolder.Color, hour.Floor);
-            arena.Floor?.SetBlock(floorLight);
-            foreach (var clouds in Sea)
-                clouds.Palette = hour.Clouds;
-            Vector4[] sky = [hour.Horizon, hour.Horizon, hour.Low, hour.Middle, hour.Zenith, hour.Zenith];
-            for (var i = 0; i < sky.Length - 1; i++)
-                (Sky.Glow[i].Color, Sky.Glow[i].EndColor) = (sky[i], sky[i + 1]);
-            (Sky.Glow[^2].Color, Sky.Glow[^1].Color) = (hour.Sun with { W = hour.Sun.W * SunGlow }, hour.Sun);
-        }
+    void SetHour(OutlookHour hour, ArenaSceneViewControllerBase arena)
+    {
+        (Light.Color, Light.Sky, Light.Ground, Light.Rim, Light.Fog) = (hour.Key, hour.Above, hour.Below, hour.Rim, hour.Air);
+        floorLight.Set(ShaderPropertyIDHolder.Color, hour.Floor);
+        arena.Floor?.SetBlock(floorLight);
+        foreach (var clouds in Sea)
+            clouds.Palette = hour.Clouds;
+        Vector4[] sky = [hour.Horizon, hour.Horizon, hour.Low, hour.Middle, hour.Zenith, hour.Zenith];
+        for (var i = 0; i < sky.Length - 1; i++)
+            (Sky.Glow[i].Color, Sky.Glow[i].EndColor) = (sky[i], sky[i + 1]);
+        (Sky.Glow[^2].Color, Sky.Glow[^1].Color) = (hour.Sun with { W = hour.Sun.W * SunGlow }, hour.Sun);
     }
 
     void ShowArenasClouds(ArenaSceneViewControllerBase arena, bool on)

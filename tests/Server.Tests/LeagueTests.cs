@@ -119,6 +119,34 @@ public sealed class LeagueTests : SquadPlayers
     }
 
     [Fact]
+    public void An_evening_that_is_reported_after_Monday_counts_in_no_season()
+    {
+        var ada = Enter("Ada");
+        Found(ada, "Wind Otters");
+        Do(ada, new JoinLeagueAction(ada.Rules));
+        game.Restart(Monday(1));
+        ada = Enter("Ada");
+        Do(ada, new SetDaysInRowCounterAction(ada.Rules));
+        var fight = ada.Fight();
+        game.Edit(store =>
+        {
+            // Only a victory is sure to bring Points, and without any the squad would sail no more.
+            store.Write("UPDATE battles SET blue_stars = 3, red_stars = 0 WHERE NOT blue_reported");
+            store.Write("UPDATE league_squads SET points = 1");
+        });
+        // Her machine has told of it on Sunday, half an hour before midnight, but the line was down.
+        game.Restart(Monday(2) - TimeSpan.FromMinutes(50));
+        ada = Enter("Ada");
+        ada.Rules.ServerTime = () => game.Now() - 40 * 60 * 1000;
+        var report = new VorrakBattleAction(ada.Rules);
+        fight.Processor.AddBattleParametersToActionFromBattleProcessor(report);
+        (report.Parameters["blue_stars"], report.Parameters["red_stars"]) = (3, 0);
+        Do(ada, report);
+        Assert.InRange(report.Parameters.Get("points", 0), 3, 4);
+        Assert.Equal(0, Do(ada, new VorrakGetLeagueDataAction(ada.Rules)).league_squads!.Single(squad => squad.name == "Wind Otters").league_score);
+    }
+
+    [Fact]
     public void Hands_do_not_apply_and_whoever_comes_aboard_later_looks_on()
     {
         var (ada, bo) = (Enter("Ada"), Enter("Bob"));

@@ -101,12 +101,7 @@ public sealed class LeagueTests : SquadPlayers
     [Fact]
     public void An_evening_that_its_player_never_reported_counts_for_the_squad_once()
     {
-        var ada = Enter("Ada");
-        Found(ada, "Wind Otters");
-        Do(ada, new JoinLeagueAction(ada.Rules));
-        game.Restart(Monday(1));
-        ada = Enter("Ada");
-        Do(ada, new SetDaysInRowCounterAction(ada.Rules));
+        var ada = EnterLeague();
         ada.Fight();
         // Since an update her machine can't be shown the end again. Only a victory is sure to bring Points.
         game.Edit(store => store.Write("UPDATE battles SET content = 'older', blue_stars = 3, red_stars = 0 WHERE NOT blue_reported"));
@@ -121,12 +116,7 @@ public sealed class LeagueTests : SquadPlayers
     [Fact]
     public void An_evening_that_is_reported_after_Monday_counts_in_no_season()
     {
-        var ada = Enter("Ada");
-        Found(ada, "Wind Otters");
-        Do(ada, new JoinLeagueAction(ada.Rules));
-        game.Restart(Monday(1));
-        ada = Enter("Ada");
-        Do(ada, new SetDaysInRowCounterAction(ada.Rules));
+        var ada = EnterLeague();
         var fight = ada.Fight();
         game.Edit(store =>
         {
@@ -187,6 +177,18 @@ public sealed class LeagueTests : SquadPlayers
             game.Restart(Monday(week));
             Assert.Equal(season, Enter("Ada").Send(needWorld: true).leagues!.data!.config!.season_num);
         }
+    }
+
+    /// <summary>Somebody who has Tickets since this Monday.</summary>
+    HeadlessPlayer EnterLeague()
+    {
+        var ada = Enter("Ada");
+        Found(ada, "Wind Otters");
+        Do(ada, new JoinLeagueAction(ada.Rules));
+        game.Restart(Monday(1));
+        ada = Enter("Ada");
+        Do(ada, new SetDaysInRowCounterAction(ada.Rules));
+        return ada;
     }
 
     TimeSpan Monday(int which)

@@ -9,7 +9,7 @@ public static partial class SoleUse
     const int HeldOnLinux = 11, HeldOnMac = 35, HeldOnWindows = unchecked((int)0x80070020);
 
     // For flock, and for open: programs that this one starts must not hold the folder on.
-    const int Exclusive = 2, AtOnce = 4, OwnOnLinux = 0x80000, OwnOnMac = 0x1000000;
+    const int Exclusive = 2, AtOnce = 4, Release = 8, OwnOnLinux = 0x80000, OwnOnMac = 0x1000000;
 
     /// <summary>Null while another program has it. Whatever else is wrong with the folder is thrown: nobody can mend it by ending that program.</summary>
     public static FileStream? TryClaim(string path)
@@ -53,6 +53,8 @@ public static partial class SoleUse
     {
         public void Dispose()
         {
+            // A program that is just being started has a copy of the handle for a moment, so to close it may not be enough.
+            _ = Lock(Folder, Release);
             Folder.Dispose();
             File.Dispose();
         }

@@ -13,6 +13,9 @@ sealed class Lines(Store store, ShownBattles? battles = null)
 
     const int KeptOfSquad = 300, KeptOfEverybody = 200;
 
+    /// <summary>Whoever has said so much of what is kept for everybody makes room for their own words, and wipes out nobody else's.</summary>
+    const int MostOfVoice = 40;
+
     const int Hour = 3600;
 
     /// <summary>So much of the talk may make room for that of a single hour. Within the hour, whoever has said most makes room.</summary>
@@ -35,6 +38,11 @@ sealed class Lines(Store store, ShownBattles? battles = null)
     {
         store.Write("INSERT INTO lines VALUES ($0, $1, $2, $3, $4, $5)", ++last, room, sender, at, Json.Write(line), battle);
         var most = room == ChatRoom.Everybody ? KeptOfEverybody : KeptOfSquad;
+        if (room == ChatRoom.Everybody)
+            store.Write("""
+                DELETE FROM lines WHERE id = (SELECT MIN(id) FROM lines WHERE room = $0 AND sender = $1)
+                    AND (SELECT COUNT(*) FROM lines WHERE room = $0) > $2 AND (SELECT COUNT(*) FROM lines WHERE room = $0 AND sender = $1) > $3
+                """, room, sender, most, MostOfVoice);
         if (sender != 0 && battle == 0)
             MakeRoomForTalk(room, at, most);
         else

@@ -22,7 +22,8 @@ public class SourceTests
         Assert.All(named, part => Assert.True(Path.Exists(part), part));
         var files = new[] { "Foundation", "Engine", "Maker" }.SelectMany(room => Directory.EnumerateFiles(Path.Combine(Sources(), room), "*.cs",
             SearchOption.AllDirectories)).ToLookup(file => Path.GetFileNameWithoutExtension(file));
-        Assert.Empty(ReachOf(maker).SelectMany(type => files[type.Name]).Where(file => !named.Exists(part => file == part || file.StartsWith(part + '/'))));
+        var forgotten = ReachOf(maker).SelectMany(type => files[type.Name]).Where(file => !named.Exists(part => file == part || file.StartsWith(part + '/')));
+        Assert.Empty(forgotten);
     }
 
     /// <summary>All classes of our own to whose code a class comes, however far away they stand.</summary>
@@ -43,8 +44,9 @@ public class SourceTests
         void Take(Type type)
         {
             if (IsOurs(type) && types.Add(type))
-                foreach (var method in type.GetMembers(Own).OfType<MethodBase>().Where(method => method.IsVirtual || method is ConstructorInfo { IsStatic: true }))
-                    Follow(method);
+                foreach (var method in type.GetMembers(Own).OfType<MethodBase>())
+                    if (method.IsVirtual || method is ConstructorInfo { IsStatic: true })
+                        Follow(method);
         }
 
         void Follow(MethodBase method)

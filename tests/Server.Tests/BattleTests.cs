@@ -376,9 +376,9 @@ public sealed class BattleTests : IDisposable
     {
         using var store = new Store(Path.Combine(game.Folder, "other"));
         var rows = new BattleRows(store, keptOfEach: 2);
-        var battle = new BattleRecord(Id: 1, Blue: new(2, Stars: 3, "{\"a\":1}", IsReported: true, "blue"), Red: new(4, Stars: 5, "{\"b\":1}", IsReported: false, "red"),
-            Began: 6, Content: "content", Options: "{}", Commands: "[]", Ticks: 7, IsOver: true, Length: 8, TickLength: 9, Channel: 10, Views: 11, Shares: 12,
-            League: 13, Returns: 14);
+        var battle = new BattleRecord(Id: 1, Blue: new(2, Stars: 3, "{\"a\":1}", IsReported: true, "blue"),
+            Red: new(4, Stars: 5, "{\"b\":1}", IsReported: false, "red"), Began: 6, Content: "content", Options: "{}", Commands: "[]", Ticks: 7,
+            IsOver: true, Length: 8, TickLength: 9, Channel: 10, Views: 11, Shares: 12, League: 13, Returns: 14);
         rows.Save(battle);
         Assert.Equal(battle, rows.Find(1));
     }

@@ -26,7 +26,11 @@ sealed class Replays(BattleRows rows, ShownBattles shown, Rankings rankings, Pro
             throw new InvalidDataException("too fast");
         var next = (int)(clock() / 1000) + ListsHold;
         var found = rows.OfChannel(code).ConvertAll(battle => (Battle: battle, Make: shown.Prepare(battle, battle.Ident),
-            Places: new SyncData.TVReplay.AdditionalData { top_blue_place = rankings.PlaceOf(battle.Blue.Account), top_red_place = rankings.PlaceOf(battle.Red.Account) }));
+            Places: new SyncData.TVReplay.AdditionalData
+            {
+                top_blue_place = rankings.PlaceOf(battle.Blue.Account),
+                top_red_place = rankings.PlaceOf(battle.Red.Account),
+            }));
         return Task.Run(() => Json.Write(new JsonMap
         {
             ["result"] = found.ConvertAll(static one => (object?)new SyncData.TVReplay

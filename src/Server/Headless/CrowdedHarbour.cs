@@ -59,13 +59,14 @@ public static class CrowdedHarbour
         var referee = new Referee(new(config), options, bots: [ActorSide.b, ActorSide.r]);
         referee.Finish();
         var fought = new BattleRecord(0, SideRecord.OfBot, SideRecord.OfBot, Began: 0, digest, Json.Write(options))
-            .End(referee.World, referee.Commands) with { Channel = Channel };
+            .End(referee.World, referee.Commands);
         for (var i = 1; i <= Bunks * Evenings; i++)
         {
             var (blue, red) = (1 + i % Bunks, 1 + (i + 1) % Bunks);
             var evening = fought with
             {
                 Id = rows.TakeNumber(),
+                Channel = Channel,
                 Blue = fought.Blue with { Account = blue, Ident = $"blue {i}" },
                 Red = fought.Red with { Account = red, Ident = $"red {i}" },
             };

@@ -234,8 +234,8 @@ public class BattleProcessorTests
                 """, "test"));
             var context = new BattleContext(scripts, BattleContent.Cards, BattleContent.Actors);
             context.Constants.heroes_in_deck = 1;
-            var options = new BattleOptions { red = player, blue = player, parameters = new() { ["tournament_mode"] = (int)levels }, extra = new() { mode = mode } };
-            var battle = Start(options, context: context);
+            var parameters = new JsonMap { ["tournament_mode"] = (int)levels };
+            var battle = Start(new() { red = player, blue = player, parameters = parameters, extra = new() { mode = mode } }, context: context);
             while (battle.AIInst.CurrentTick < 50)
                 Assert.True(battle.ExecuteTick(int.MaxValue));
             return battle;

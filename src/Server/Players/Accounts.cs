@@ -64,7 +64,12 @@ sealed class Accounts
     }
 
     /// <summary>Somebody has come with it, so it opens the account from now on.</summary>
-    public void KeepKey(string key) => store.Write("UPDATE more_keys SET until = 0 WHERE key = $0 AND until <> 0", key);
+    public void KeepKey(string key)
+    {
+        // Most come in without anything to write.
+        if (store.Find("SELECT 1 FROM more_keys WHERE key = $0 AND until <> 0", _ => true, key))
+            store.Write("UPDATE more_keys SET until = 0 WHERE key = $0", key);
+    }
 
     /// <summary>Makes an account for somebody who comes for the first time.</summary>
     public Account Make(string key)

@@ -18,6 +18,9 @@ sealed class SecondStore(StoreFiles files)
     /// <summary>So many changes wait for a disk without room, or for another program that writes there.</summary>
     const int MostWaiting = 1000;
 
+    /// <summary>So many commits are done again while answers wait. After a copy there may be more.</summary>
+    const int MostAtOnce = 100;
+
     readonly List<Commit> waiting = [];
     Statements? store;
     Task? copying;
@@ -26,6 +29,9 @@ sealed class SecondStore(StoreFiles files)
     string? trouble;
 
     string Fresh => files.Second + ".new";
+
+    /// <summary>All that was committed is on the disk here, too.</summary>
+    public bool IsEqual => store != null && waiting.Count == 0;
 
     /// <summary>There is something to do for it even if nothing new is committed.</summary>
     public bool IsWaiting => copying is { IsCompleted: true } || looking is { IsCompleted: true }
@@ -65,14 +71,21 @@ sealed class SecondStore(StoreFiles files)
             copying = Task.Run(Copy);
     });
 
+    /// <summary>To be called when nobody waits.</summary>
+    public void Fold() => Try(() =>
+    {
+        if (store != null)
+            StoreFiles.Fold(files.Second);
+    });
+
     /// <summary>Lets go of the file, so that it can take the place of the first. To be called while the disk has nothing to do.</summary>
     /// <returns>False where it lacks something.</returns>
     public bool TryLeave()
     {
         Take(null);
-        if (store == null || waiting.Count > 0)
+        if (!IsEqual)
             return false;
-        store.Dispose();
+        store!.Dispose();
         (store, looking, next) = (null, null, 0);
         return true;
     }
@@ -95,13 +108,15 @@ sealed class SecondStore(StoreFiles files)
         waiting.RemoveAll(commit => commit.Number <= number);
         if (waiting.Count == 0)
             return;
+        var next = waiting.GetRange(0, Math.Min(waiting.Count, MostAtOnce));
         store.Begin();
-        foreach (var change in waiting.SelectMany(static commit => commit.Changes))
+        foreach (var change in next.SelectMany(static commit => commit.Changes))
             if (store.Execute(change.Sql, change.Values) != change.Records)
                 throw new InvalidDataException("it differs from the first");
-        store.Commit(waiting[^1].Number);
-        number = waiting[^1].Number;
-        waiting.Clear();
+        store.Commit(next[^1].Number);
+        StoreFiles.Flush(files.Second);
+        number = next[^1].Number;
+        waiting.RemoveRange(0, next.Count);
     }
 
     // Where nobody reads, a damage can lie for weeks, until the other file has one, too.
@@ -145,7 +160,7 @@ sealed class SecondStore(StoreFiles files)
     void Open()
     {
         number = StoreFiles.NumberOf(files.Second);
-        store = new(Sqlite.Open(files.Second, "PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL; PRAGMA wal_autocheckpoint = 4000"));
+        store = new(StoreFiles.Connect(files.Second));
     }
 
     void FindRoom()

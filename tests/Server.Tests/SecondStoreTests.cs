@@ -89,6 +89,25 @@ public sealed class SecondStoreTests : IDisposable
     }
 
     [Theory]
+    [InlineData("server.db")]
+    [InlineData("server.db-wal")]
+    [InlineData("server.good.db")]
+    [InlineData("server.good.db-wal")]
+    public void A_file_that_goes_while_they_play_is_made_anew(string name)
+    {
+        Change(store =>
+        {
+            File.Delete(Path.Combine(folder, name));
+            store.Write("INSERT INTO facts VALUES ('meanwhile', 'kept')");
+            Patience.Until(() =>
+            {
+                Save(store);
+                return new[] { First, Second }.All(file => File.Exists(file) && File.Exists(file + "-wal") && FactIn(file, "meanwhile") == "kept");
+            });
+        });
+    }
+
+    [Theory]
     [InlineData(true)]
     [InlineData(false)]
     public void Whoever_meets_a_damage_while_they_play_notices_nothing(bool done)
@@ -151,26 +170,16 @@ public sealed class SecondStoreTests : IDisposable
         Change(store => Assert.Equal(kept, FactOf(store, "state")));
     }
 
-    [Theory]
-    [InlineData("server.db")]
-    [InlineData("server.good.db")]
-    public void Another_program_that_writes_there_holds_up_nobody(string name)
+    [Fact]
+    public void A_store_of_a_newer_program_stays_as_it_is()
     {
-        Change(store =>
-        {
-            using var other = new SqliteConnection($"Data Source={Path.Combine(folder, name)};Pooling=False;Default Timeout=1");
-            other.Open();
-            store.Commit();
-            // The server's thread keeps the first one for itself.
-            if (name == "server.db")
-                Assert.Throws<SqliteException>(() => other.Ask("BEGIN IMMEDIATE"));
-            else
-                other.Ask("BEGIN IMMEDIATE");
-            store.Write("INSERT INTO facts VALUES ('meanwhile', 'kept')");
-            Save(store);
-        });
-        File.Delete(name == "server.db" ? Second : First);
-        Change(store => Assert.Equal("kept", FactOf(store, "meanwhile")));
+        Change(store => store.Write("INSERT INTO facts VALUES ('state', 'newer')"));
+        foreach (var file in (string[])[First, Second])
+            using (var store = Sqlite.Open(file))
+                store.Ask($"PRAGMA user_version = {Migrations.Newest + 1}");
+        var before = new[] { First, Second }.Select(File.ReadAllBytes).ToArray();
+        Assert.Throws<NewerStoreException>(() => new Store(folder));
+        Assert.Equal(before, new[] { First, Second }.Select(File.ReadAllBytes));
     }
 
     void Change(Action<Store> change)
@@ -208,6 +217,12 @@ public sealed class SecondStoreTests : IDisposable
             count++;
         }
         Assert.NotEqual(0, count);
+    }
+
+    static string? FactIn(string file, string name)
+    {
+        using var store = Sqlite.Look(file);
+        return store.Ask($"SELECT value FROM facts WHERE name = '{name}'") as string;
     }
 
     static string? FactOf(Store store, string name) => store.Find("SELECT value FROM facts WHERE name = $0", row => row.GetString(0), name);

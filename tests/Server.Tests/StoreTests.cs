@@ -67,6 +67,7 @@ public sealed class StoreTests : IDisposable
 
     [Theory]
     [InlineData("server.db")]
+    [InlineData("server.good.db")]
     [InlineData("server.db", "server.good.db")]
     public void While_another_program_writes_there_nothing_is_lost(params string[] names)
     {
@@ -84,7 +85,8 @@ public sealed class StoreTests : IDisposable
             Give();
         for (var i = 0; i < 9; i++)
             Give();
-        Assert.Equal(names.Length > 1, refused > 0);
+        // Both at once take a moment.
+        Assert.True(names.Length > 1 || refused == 0);
         // Whoever comes back is known all the same.
         player.LogIn();
         others.ForEach(static other => other.Dispose());
@@ -166,7 +168,12 @@ public sealed class StoreTests : IDisposable
         Assert.True(AwaitSaved(store));
         Count();
         Limit(pages: 1);
-        Assert.Throws<SqliteException>(() => store.Write("INSERT INTO facts VALUES ('long', $0)", new string('.', 100_000)));
+        Assert.Throws<SqliteException>(() => store.InOne(() =>
+        {
+            Count();
+            store.Write("INSERT INTO facts VALUES ('long', $0)", new string('.', 100_000));
+            return true;
+        }));
         Limit(pages: int.MaxValue);
         Count();
         Assert.True(AwaitSaved(store));

@@ -15,7 +15,7 @@ sealed class SecondStore(StoreFiles files)
     /// <summary>Milliseconds between two tries to write there, or to make it anew, and between two looks at both files.</summary>
     const long BetweenTries = 1000, BetweenCopies = 60_000, BetweenLooks = 60 * BetweenCopies;
 
-    /// <summary>So many changes wait for a disk without room, or for another program that writes there.</summary>
+    /// <summary>So many changes wait for a disk without room, since a new file would need much more.</summary>
     const int MostWaiting = 1000;
 
     /// <summary>So many commits are done again while answers wait. After a copy there may be more.</summary>
@@ -190,7 +190,7 @@ sealed class SecondStore(StoreFiles files)
         catch (Exception e)
         {
             Tell(e.Message);
-            if (store != null && e is SqliteException { SqliteErrorCode: raw.SQLITE_BUSY or raw.SQLITE_FULL }
+            if (store != null && e is SqliteException { SqliteErrorCode: raw.SQLITE_FULL }
                 && waiting.Sum(static commit => commit.Changes.Count) < MostWaiting)
             {
                 store.RollBack();

@@ -64,12 +64,15 @@ public sealed class SecondStoreTests : IDisposable
     }
 
     /// <param name="name">The file whose log of commits is lost when the server is killed.</param>
+    /// <param name="left">So much of it; null when it is lost halfway into the file.</param>
     [Theory]
     [InlineData("server.db", 0.0)]
     [InlineData("server.db", 0.5)]
+    [InlineData("server.db", null)]
     [InlineData("server.good.db", 0.0)]
     [InlineData("server.good.db", 0.5)]
-    public void A_log_of_commits_that_is_gone_or_cut_short_costs_nothing(string name, double left)
+    [InlineData("server.good.db", null)]
+    public void A_log_of_commits_that_is_gone_or_cut_short_costs_nothing(string name, double? left)
     {
         var killed = Directory.CreateDirectory(Path.Combine(folder, "killed")).FullName;
         Change(store =>
@@ -82,8 +85,12 @@ public sealed class SecondStoreTests : IDisposable
             foreach (var file in Directory.GetFiles(folder, "server*db*"))
                 File.Copy(file, Path.Combine(killed, Path.GetFileName(file)));
         });
-        using (var log = File.OpenWrite(Path.Combine(killed, name + "-wal")))
-            log.SetLength((long)(log.Length * left));
+        if (left is { } part)
+            using (var log = File.OpenWrite(Path.Combine(killed, name + "-wal")))
+                log.SetLength((long)(log.Length * part));
+        else
+            using (var half = Sqlite.Open(Path.Combine(killed, name)))
+                half.Ask("UPDATE facts SET value = 'older' WHERE name = 'step'");
         using var again = new Store(killed);
         Assert.Equal("9", FactOf(again, "step"));
     }

@@ -232,7 +232,8 @@ sealed class Store : IDisposable
             // A disk without room has none for the other file, either.
             if (e.SqliteErrorCode != raw.SQLITE_FULL && TryExchange(e.Message))
                 return work();
-            if (damaged.Add(e.Message))
+            // Of all else the next commit tells.
+            if (e.TellsOfDamage() && damaged.Add(e.Message))
                 wzLog.Error(this, $"{Path.GetFileName(files.First)} fails, and nothing can take its place now: {e.Message}");
             // SQLite would refuse all that others write.
             store.RollBack();

@@ -90,7 +90,8 @@ sealed class Accounts
         notes[Account.LastAt] = now;
         // One of the folk whose world was damaged begins anew.
         store.Write("DELETE FROM accounts WHERE id = $0", id);
-        store.Write("INSERT INTO accounts VALUES ($0, $1, $2, $3, $4, '', $5, 0, 1, 0)", id, key, name, Names.Fold(name), Json.Write(world), now);
+        store.Write("INSERT INTO accounts (id, key, name, folded, world, commands, seen, fame, level, arena) VALUES ($0, $1, $2, $3, $4, '', $5, 0, 1, 0)",
+            id, key, name, Names.Fold(name), Json.Write(world), now);
         return Find(id)!;
     }
 

@@ -178,6 +178,21 @@ public sealed class SecondStoreTests : IDisposable
     }
 
     [Fact]
+    public void A_server_starts_while_another_program_writes_into_both_files()
+    {
+        Change(store => store.Write("INSERT INTO facts VALUES ('before', 'kept')"));
+        using SqliteConnection one = Sqlite.Open(First), two = Sqlite.Open(Second);
+        one.Ask("BEGIN IMMEDIATE");
+        two.Ask("BEGIN IMMEDIATE");
+        Change(store =>
+        {
+            store.Write("INSERT INTO facts VALUES ('after', 'kept')");
+            Save(store);
+        });
+        Change(store => Assert.Equal(("kept", "kept"), (FactOf(store, "before"), FactOf(store, "after"))));
+    }
+
+    [Fact]
     public void A_store_of_a_newer_program_stays_as_it_is()
     {
         Change(store => store.Write("INSERT INTO facts VALUES ('state', 'newer')"));

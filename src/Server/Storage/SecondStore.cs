@@ -41,7 +41,7 @@ sealed class SecondStore(StoreFiles files)
     /// <param name="isEqual">The second one is as it should be.</param>
     public void Begin(bool isEqual) => Try(() =>
     {
-        if (!isEqual)
+        if (!isEqual || IsLocked())
         {
             Copy();
             PutInPlace();
@@ -100,6 +100,21 @@ sealed class SecondStore(StoreFiles files)
         if (looking != null)
             Task.WaitAny(looking);
         store?.Dispose();
+    }
+
+    // By another program. It may have locked the first, too, which needs somebody to take its place.
+    bool IsLocked()
+    {
+        using var store = new Statements(StoreFiles.Connect(files.Second));
+        try
+        {
+            store.Begin();
+            return false;
+        }
+        catch (SqliteException)
+        {
+            return true;
+        }
     }
 
     void CatchUp(Statements store)

@@ -59,13 +59,15 @@ public sealed class KilledServerTests : IDisposable
     [InlineData(true)]
     public void A_full_disk_costs_nobody_what_was_answered(bool hasRoomAgain)
     {
-        StartServer(isDiskSmall: true);
+        StartServer(mayFillDisk: true);
         using var player = Enter();
         var given = 0;
+        // No file can grow any more, which to the store is the same.
+        LimitFiles("1000");
         Assert.Equal(LinkCommands.TRY_LATER, Assert.Throws<InvalidDataException>(GiveCommands).Message);
         if (hasRoomAgain)
         {
-            Process.Start("prlimit", ["--pid", $"{server!.Id}", "--fsize=unlimited"]).WaitForExit();
+            LimitFiles("unlimited");
             Patience.Until(HasAnswer, pause: 100);
         }
         server!.Kill();
@@ -82,6 +84,8 @@ public sealed class KilledServerTests : IDisposable
             for (; ; given++, player.Send())
                 player.Do(new IncrementFBMsgCounterAction(player.Rules));
         }
+
+        void LimitFiles(string bytes) => Process.Start("prlimit", ["--pid", $"{server!.Id}", $"--fsize={bytes}:unlimited"]).WaitForExit();
 
         bool HasAnswer()
         {
@@ -133,16 +137,16 @@ public sealed class KilledServerTests : IDisposable
         return Json.Parse<SyncData>(answer)!.world!.Map("user")!.Map("social")?.Get("fb_messages", 0) ?? 0;
     }
 
-    /// <param name="isDiskSmall">No file can grow beyond half a megabyte, which to the store is the same.</param>
-    void StartServer(bool isDiskSmall = false)
+    /// <param name="mayFillDisk">A file that can't grow must not end it.</param>
+    void StartServer(bool mayFillDisk = false)
     {
         var program = Path.Combine(AppContext.BaseDirectory, "Vantorel.Server.dll");
-        var limit = isDiskSmall ? "trap '' XFSZ; ulimit -S -f 1000; " : "";
-        server = Process.Start(new ProcessStartInfo("sh", ["-c", limit + "exec dotnet \"$@\"", "sh", program, "--data", folder, "--listen", "127.0.0.1:0"])
+        var trap = mayFillDisk ? "trap '' XFSZ; " : "";
+        server = Process.Start(new ProcessStartInfo("sh", ["-c", trap + "exec dotnet \"$@\"", "sh", program, "--data", folder, "--listen", "127.0.0.1:0"])
         {
             RedirectStandardOutput = true,
             // The runtime keeps its code in a file, too.
-            Environment = { ["DOTNET_EnableWriteXorExecute"] = isDiskSmall ? "0" : null },
+            Environment = { ["DOTNET_EnableWriteXorExecute"] = mayFillDisk ? "0" : null },
         })!;
         while (server.StandardOutput.ReadLine() is { } line)
             if (line.StartsWith("listening on ", StringComparison.Ordinal))

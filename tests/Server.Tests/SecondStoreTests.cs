@@ -64,12 +64,15 @@ public sealed class SecondStoreTests : IDisposable
     }
 
     /// <param name="name">The file whose log of commits is lost when the server is killed.</param>
+    /// <param name="left">So much of it; null when it is lost halfway into the file.</param>
     [Theory]
     [InlineData("server.db", 0.0)]
     [InlineData("server.db", 0.5)]
+    [InlineData("server.db", null)]
     [InlineData("server.good.db", 0.0)]
     [InlineData("server.good.db", 0.5)]
-    public void A_log_of_commits_that_is_gone_or_cut_short_costs_nothing(string name, double left)
+    [InlineData("server.good.db", null)]
+    public void A_log_of_commits_that_is_gone_or_cut_short_costs_nothing(string name, double? left)
     {
         var killed = Directory.CreateDirectory(Path.Combine(folder, "killed")).FullName;
         Change(store =>
@@ -82,10 +85,33 @@ public sealed class SecondStoreTests : IDisposable
             foreach (var file in Directory.GetFiles(folder, "server*db*"))
                 File.Copy(file, Path.Combine(killed, Path.GetFileName(file)));
         });
-        using (var log = File.OpenWrite(Path.Combine(killed, name + "-wal")))
-            log.SetLength((long)(log.Length * left));
+        if (left is { } part)
+            using (var log = File.OpenWrite(Path.Combine(killed, name + "-wal")))
+                log.SetLength((long)(log.Length * part));
+        else
+            using (var half = Sqlite.Open(Path.Combine(killed, name)))
+                half.Ask("UPDATE facts SET value = 'older' WHERE name = 'step'");
         using var again = new Store(killed);
         Assert.Equal("9", FactOf(again, "step"));
+    }
+
+    [Theory]
+    [InlineData("server.db")]
+    [InlineData("server.db-wal")]
+    [InlineData("server.good.db")]
+    [InlineData("server.good.db-wal")]
+    public void A_file_that_goes_while_they_play_is_made_anew(string name)
+    {
+        Change(store =>
+        {
+            File.Delete(Path.Combine(folder, name));
+            store.Write("INSERT INTO facts VALUES ('meanwhile', 'kept')");
+            Patience.Until(() =>
+            {
+                Save(store);
+                return new[] { First, Second }.All(file => File.Exists(file) && File.Exists(file + "-wal") && FactIn(file, "meanwhile") == "kept");
+            });
+        });
     }
 
     [Theory]
@@ -151,26 +177,31 @@ public sealed class SecondStoreTests : IDisposable
         Change(store => Assert.Equal(kept, FactOf(store, "state")));
     }
 
-    [Theory]
-    [InlineData("server.db")]
-    [InlineData("server.good.db")]
-    public void Another_program_that_writes_there_holds_up_nobody(string name)
+    [Fact]
+    public void A_server_starts_while_another_program_writes_into_both_files()
     {
+        Change(store => store.Write("INSERT INTO facts VALUES ('before', 'kept')"));
+        using SqliteConnection one = Sqlite.Open(First), two = Sqlite.Open(Second);
+        one.Ask("BEGIN IMMEDIATE");
+        two.Ask("BEGIN IMMEDIATE");
         Change(store =>
         {
-            using var other = new SqliteConnection($"Data Source={Path.Combine(folder, name)};Pooling=False;Default Timeout=1");
-            other.Open();
-            store.Commit();
-            // The server's thread keeps the first one for itself.
-            if (name == "server.db")
-                Assert.Throws<SqliteException>(() => other.Ask("BEGIN IMMEDIATE"));
-            else
-                other.Ask("BEGIN IMMEDIATE");
-            store.Write("INSERT INTO facts VALUES ('meanwhile', 'kept')");
+            store.Write("INSERT INTO facts VALUES ('after', 'kept')");
             Save(store);
         });
-        File.Delete(name == "server.db" ? Second : First);
-        Change(store => Assert.Equal("kept", FactOf(store, "meanwhile")));
+        Change(store => Assert.Equal(("kept", "kept"), (FactOf(store, "before"), FactOf(store, "after"))));
+    }
+
+    [Fact]
+    public void A_store_of_a_newer_program_stays_as_it_is()
+    {
+        Change(store => store.Write("INSERT INTO facts VALUES ('state', 'newer')"));
+        foreach (var file in (string[])[First, Second])
+            using (var store = Sqlite.Open(file))
+                store.Ask($"PRAGMA user_version = {Migrations.Newest + 1}");
+        var before = new[] { First, Second }.Select(File.ReadAllBytes).ToArray();
+        Assert.Throws<NewerStoreException>(() => new Store(folder));
+        Assert.Equal(before, new[] { First, Second }.Select(File.ReadAllBytes));
     }
 
     void Change(Action<Store> change)
@@ -208,6 +239,12 @@ public sealed class SecondStoreTests : IDisposable
             count++;
         }
         Assert.NotEqual(0, count);
+    }
+
+    static string? FactIn(string file, string name)
+    {
+        using var store = Sqlite.Look(file);
+        return store.Ask($"SELECT value FROM facts WHERE name = '{name}'") as string;
     }
 
     static string? FactOf(Store store, string name) => store.Find("SELECT value FROM facts WHERE name = $0", row => row.GetString(0), name);

@@ -65,30 +65,42 @@ public sealed class StoreTests : IDisposable
         using (game.Enter("other")) { }
     }
 
-    [Fact]
-    public void While_another_program_writes_into_the_store_players_are_told_to_try_later()
+    [Theory]
+    [InlineData("server.db")]
+    [InlineData("server.good.db")]
+    [InlineData("server.db", "server.good.db")]
+    public void While_another_program_writes_there_nothing_is_lost(params string[] names)
     {
         using var player = game.Enter();
-        using var other = Sqlite.Open(Database);
-        // It has to catch the moment between two commits.
+        var others = names.Select(name => Sqlite.Open(Path.Combine(game.Folder, name))).ToList();
+        // They have to catch the moment between two commits.
         var catching = Task.Run(() =>
         {
-            while (raw.sqlite3_exec(other.Handle, "BEGIN IMMEDIATE") != raw.SQLITE_OK)
-                Thread.Yield();
+            foreach (var other in others.AsEnumerable().Reverse())
+                while (raw.sqlite3_exec(other.Handle, "BEGIN IMMEDIATE") != raw.SQLITE_OK)
+                    Thread.Yield();
         });
-        var given = 0;
-        Assert.Equal(LinkCommands.TRY_LATER, Assert.Throws<InvalidDataException>(GiveCommands).Message);
-        catching.Wait();
-        other.Ask("ROLLBACK");
+        var (given, refused) = (0, 0);
+        while (!catching.IsCompleted)
+            Give();
+        for (var i = 0; i < 9; i++)
+            Give();
+        // Both at once take a moment.
+        Assert.True(names.Length > 1 || refused == 0);
+        // Whoever comes back is known all the same.
+        player.LogIn();
+        others.ForEach(static other => other.Dispose());
         Patience.Until(() => Record.Exception(() => player.Send()) == null, pause: 100);
         game.Restart();
         using var again = game.Enter();
         Assert.Equal(given, again.Rules.Model.Get("user", "social", "fb_messages"));
 
-        void GiveCommands()
+        void Give()
         {
-            for (; ; given++, player.Send())
-                player.Do(new IncrementFBMsgCounterAction(player.Rules));
+            player.Do(new IncrementFBMsgCounterAction(player.Rules));
+            given++;
+            if (Record.Exception(() => player.Send()) is { } fault)
+                Assert.Equal((LinkCommands.TRY_LATER, ++refused), (fault.Message, refused));
         }
     }
 
@@ -156,7 +168,12 @@ public sealed class StoreTests : IDisposable
         Assert.True(AwaitSaved(store));
         Count();
         Limit(pages: 1);
-        Assert.Throws<SqliteException>(() => store.Write("INSERT INTO facts VALUES ('long', $0)", new string('.', 100_000)));
+        Assert.Throws<SqliteException>(() => store.InOne(() =>
+        {
+            Count();
+            store.Write("INSERT INTO facts VALUES ('long', $0)", new string('.', 100_000));
+            return true;
+        }));
         Limit(pages: int.MaxValue);
         Count();
         Assert.True(AwaitSaved(store));

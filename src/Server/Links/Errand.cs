@@ -22,7 +22,8 @@ sealed class Errand(Action step, double rest = 1)
         catch (Exception e)
         {
             restsTill = now + rest;
-            if (log.Fit(wzLogLevels.ERROR, $"{e}") is { } line)
+            // Of itself the store tells once.
+            if (!e.TellsOfStore() && log.Fit(wzLogLevels.ERROR, $"{e}") is { } line)
                 wzLog.Error(this, line);
         }
     }

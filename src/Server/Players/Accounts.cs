@@ -64,7 +64,12 @@ sealed class Accounts
     }
 
     /// <summary>Somebody has come with it, so it opens the account from now on.</summary>
-    public void KeepKey(string key) => store.Write("UPDATE more_keys SET until = 0 WHERE key = $0 AND until <> 0", key);
+    public void KeepKey(string key)
+    {
+        // Most come in without anything to write.
+        if (store.Find("SELECT 1 FROM more_keys WHERE key = $0 AND until <> 0", _ => true, key))
+            store.Write("UPDATE more_keys SET until = 0 WHERE key = $0", key);
+    }
 
     /// <summary>Makes an account for somebody who comes for the first time.</summary>
     public Account Make(string key)
@@ -78,14 +83,14 @@ sealed class Accounts
     public Account Make(int id, string key, string name, string startingWorld = "new")
     {
         var world = StartingWorld.Make(config, RandomNumberGenerator.GetInt32(1, int.MaxValue), startingWorld);
-        world[GlobalConstants.WorldSections.Online] = new JsonMap { [LibModel.ONLINE_VERSION_KEY] = 1 };
         var now = Now;
         var notes = world.Map(Account.Section)!.Map(Account.Object)!;
         // Nothing that the player does is older than the player.
         notes[Account.LastAt] = now;
         // One of the folk whose world was damaged begins anew.
         store.Write("DELETE FROM accounts WHERE id = $0", id);
-        store.Write("INSERT INTO accounts VALUES ($0, $1, $2, $3, $4, '', $5, 0, 1, 0)", id, key, name, Names.Fold(name), Json.Write(world), now);
+        store.Write("INSERT INTO accounts (id, key, name, folded, world, commands, seen, fame, level, arena) VALUES ($0, $1, $2, $3, $4, '', $5, 0, 1, 0)",
+            id, key, name, Names.Fold(name), Json.Write(world), now);
         return Find(id)!;
     }
 

@@ -96,11 +96,14 @@ sealed class GameRequests(ProtocolCipher cipher, Store store, Batches batches, N
     /// <summary>A fault of the server is an answer too: without one, the client would ask for ever.</summary>
     public void Fail(Session session, int id, Exception fault)
     {
-        wzLog.Error(fault);
         if (fault.TellsOfStore())
+        {
+            // Which has told the log.
             Send(session, id, "", LinkCommands.TRY_LATER);
-        else
-            Refuse(session, id, "the server failed");
+            return;
+        }
+        wzLog.Error(fault);
+        Refuse(session, id, "the server failed");
     }
 
     // What was answered must not get lost any more, so it waits for the disk. Packing is not the server's thread's work either, and while a large answer is

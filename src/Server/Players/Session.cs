@@ -122,6 +122,11 @@ sealed class Session(Doorkeeper.Guest guest, LocalServer server, long number)
             wzLog.Warn(this, $"{Account?.Name ?? "Somebody"} is disconnected: {(e is InvalidDataException ? e.Message : "a value of the wrong kind")}");
             server.End(this, "broken rules");
         }
+        // The store has told the log, and whoever comes again later gets on.
+        catch (Exception e) when (e.TellsOfStore())
+        {
+            server.End(this, LinkCommands.TRY_LATER);
+        }
         catch (Exception e)
         {
             wzLog.Error(this, $"{Account?.Name ?? "Somebody"} is disconnected by a fault of the server.");

@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using Microsoft.Data.Sqlite;
 
 namespace Vantorel;
 
@@ -46,32 +47,55 @@ sealed class Disk : IDisposable
         {
             isBehind |= commit != null;
             // The disk may take both together.
-            var flushing = isBehind ? Task.Run(TryFlush) : Task.FromResult(true);
+            var flushing = isBehind ? Task.Run(FlushFirst) : Task.FromResult<string?>(null);
             second.Take(commit);
-            isBehind = !flushing.Result;
+            var fault = flushing.Result;
+            // Then it takes the other's place.
+            if (fault != null && second.IsEqual)
+                (files.Fault, fault) = (fault, null);
+            Tell(fault);
+            isBehind = fault != null;
             foreach (var then in waiting)
                 Guard.Run(() => then(!isBehind));
+            if (!isBehind)
+                Fold();
             idle.Set();
             isFree();
         }
     }
 
-    bool TryFlush()
+    string? FlushFirst()
     {
         try
         {
-            files.Flush();
-            if (trouble != null)
-                wzLog.Warn(this, "The disk takes everything again.");
-            trouble = null;
-            return true;
+            StoreFiles.Flush(files.First);
+            return null;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            if (trouble != e.Message)
-                wzLog.Error(this, $"The disk takes nothing: {e.Message}");
-            trouble = e.Message;
-            return false;
+            return e.Message;
         }
+    }
+
+    void Fold()
+    {
+        second.Fold();
+        try
+        {
+            files.LogIsFolded |= StoreFiles.Fold(files.First);
+        }
+        catch (SqliteException e)
+        {
+            files.Fault = e.Message;
+        }
+    }
+
+    void Tell(string? fault)
+    {
+        if (fault != null && trouble == null)
+            wzLog.Error(this, $"The disk takes nothing: {fault}");
+        else if (fault == null && trouble != null)
+            wzLog.Warn(this, "The disk takes everything again.");
+        trouble = fault;
     }
 }

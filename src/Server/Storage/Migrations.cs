@@ -3,7 +3,6 @@ using Microsoft.Data.Sqlite;
 namespace Vantorel;
 
 /// <summary>Brings a store of any earlier version to the newest one. Steps that were released are never changed, only followed by others.</summary>
-/// <remarks>Each has to add a table, a column or an index: <see cref="FirstAid"/> knows versions by those.</remarks>
 static class Migrations
 {
     static readonly string[] Steps =

@@ -15,8 +15,11 @@ sealed class SecondStore(StoreFiles files)
     /// <summary>Milliseconds between two tries to write there, or to make it anew, and between two looks at both files.</summary>
     const long BetweenTries = 1000, BetweenCopies = 60_000, BetweenLooks = 60 * BetweenCopies;
 
-    /// <summary>So many changes wait for a disk without room, or for another program that writes there.</summary>
+    /// <summary>So many changes wait for a disk without room, since a new file would need much more.</summary>
     const int MostWaiting = 1000;
+
+    /// <summary>So many commits are done again while answers wait. After a copy there may be more.</summary>
+    const int MostAtOnce = 100;
 
     readonly List<Commit> waiting = [];
     Statements? store;
@@ -27,6 +30,9 @@ sealed class SecondStore(StoreFiles files)
 
     string Fresh => files.Second + ".new";
 
+    /// <summary>All that was committed is on the disk here, too.</summary>
+    public bool IsEqual => store != null && waiting.Count == 0;
+
     /// <summary>There is something to do for it even if nothing new is committed.</summary>
     public bool IsWaiting => copying is { IsCompleted: true } || looking is { IsCompleted: true }
         || copying == null && (store == null || waiting.Count > 0) && Environment.TickCount64 >= next;
@@ -35,7 +41,7 @@ sealed class SecondStore(StoreFiles files)
     /// <param name="isEqual">The second one is as it should be.</param>
     public void Begin(bool isEqual) => Try(() =>
     {
-        if (!isEqual)
+        if (!isEqual || IsLocked())
         {
             Copy();
             PutInPlace();
@@ -65,14 +71,21 @@ sealed class SecondStore(StoreFiles files)
             copying = Task.Run(Copy);
     });
 
+    /// <summary>To be called when nobody waits.</summary>
+    public void Fold() => Try(() =>
+    {
+        if (store != null)
+            StoreFiles.Fold(files.Second);
+    });
+
     /// <summary>Lets go of the file, so that it can take the place of the first. To be called while the disk has nothing to do.</summary>
     /// <returns>False where it lacks something.</returns>
     public bool TryLeave()
     {
         Take(null);
-        if (store == null || waiting.Count > 0)
+        if (!IsEqual)
             return false;
-        store.Dispose();
+        store!.Dispose();
         (store, looking, next) = (null, null, 0);
         return true;
     }
@@ -89,19 +102,36 @@ sealed class SecondStore(StoreFiles files)
         store?.Dispose();
     }
 
+    // By another program. It may have locked the first, too, which needs somebody to take its place.
+    bool IsLocked()
+    {
+        using var store = new Statements(StoreFiles.Connect(files.Second));
+        try
+        {
+            store.Begin();
+            return false;
+        }
+        catch (SqliteException)
+        {
+            return true;
+        }
+    }
+
     void CatchUp(Statements store)
     {
         // A new one already has the first of them.
         waiting.RemoveAll(commit => commit.Number <= number);
         if (waiting.Count == 0)
             return;
+        var next = waiting.GetRange(0, Math.Min(waiting.Count, MostAtOnce));
         store.Begin();
-        foreach (var change in waiting.SelectMany(static commit => commit.Changes))
+        foreach (var change in next.SelectMany(static commit => commit.Changes))
             if (store.Execute(change.Sql, change.Values) != change.Records)
                 throw new InvalidDataException("it differs from the first");
-        store.Commit(waiting[^1].Number);
-        number = waiting[^1].Number;
-        waiting.Clear();
+        store.Commit(next[^1].Number);
+        StoreFiles.Flush(files.Second);
+        number = next[^1].Number;
+        waiting.RemoveRange(0, next.Count);
     }
 
     // Where nobody reads, a damage can lie for weeks, until the other file has one, too.
@@ -145,7 +175,7 @@ sealed class SecondStore(StoreFiles files)
     void Open()
     {
         number = StoreFiles.NumberOf(files.Second);
-        store = new(Sqlite.Open(files.Second, "PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL; PRAGMA wal_autocheckpoint = 4000"));
+        store = new(StoreFiles.Connect(files.Second));
     }
 
     void FindRoom()
@@ -175,7 +205,7 @@ sealed class SecondStore(StoreFiles files)
         catch (Exception e)
         {
             Tell(e.Message);
-            if (store != null && e is SqliteException { SqliteErrorCode: raw.SQLITE_BUSY or raw.SQLITE_FULL }
+            if (store != null && e is SqliteException { SqliteErrorCode: raw.SQLITE_FULL }
                 && waiting.Sum(static commit => commit.Changes.Count) < MostWaiting)
             {
                 store.RollBack();

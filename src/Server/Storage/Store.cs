@@ -1,22 +1,23 @@
 using System.Globalization;
 using Microsoft.Data.Sqlite;
+using SQLitePCL;
 
 namespace Vantorel;
 
 /// <summary>
 /// All that must outlive the server, for its one thread. Whatever is written stands in an open transaction at once: constraints speak up there
-/// and then, and whoever reads sees it. Only the commit waits until the disk has time, and answers wait for the disk. Where a file is damaged, the second
-/// one takes over, and nobody notices.
+/// and then, and whoever reads sees it. Only the commit waits until the disk has time, and answers wait for the disk. Where the first file fails, the second
+/// takes its place, and nobody notices.
 /// </summary>
 sealed class Store : IDisposable
 {
-    const long RetryAfter = 1000, LongestWait = 3000; // milliseconds
+    const long RetryAfter = 1000; // milliseconds
 
     readonly StoreFiles files;
     readonly SecondStore second;
     readonly Disk disk;
     readonly Stack<int> units = []; // where in what was written each of the open ones has begun
-    readonly List<(Action<bool> Then, long Since)> waiting = [];
+    readonly List<Action<bool>> waiting = [];
     readonly HashSet<string> damaged = []; // what the log has told of already
     List<Commit.Change> written = []; // since the last commit, to write it again when that fails
     Statements store;
@@ -104,7 +105,7 @@ sealed class Store : IDisposable
         Do(() =>
         {
             Begin();
-            return store.Execute("SAVEPOINT unit");
+            store.Execute("SAVEPOINT unit");
         });
         var (before, done) = (written.Count, false);
         units.Push(before);
@@ -114,19 +115,17 @@ sealed class Store : IDisposable
         }
         finally
         {
-            Begin();
-            if (!done)
-            {
-                store.Execute("ROLLBACK TO unit");
-                written.RemoveRange(before, written.Count - before);
-            }
-            store.Execute("RELEASE unit");
             units.Pop();
+            if (!done)
+                written.RemoveRange(before, written.Count - before);
+            // One that the disk has ended begins anew with what is left.
+            if (store.IsInTransaction)
+                store.Execute(done ? "RELEASE unit" : "ROLLBACK TO unit; RELEASE unit");
         }
     }
 
-    /// <summary>Calls back, on another thread, when everything that was written so far is on the disk; with false when that takes too long.</summary>
-    public void WhenSaved(Action<bool> then) => waiting.Add((then, Environment.TickCount64));
+    /// <summary>Calls back when everything that was written so far is on the disk; with false when it can't get there now.</summary>
+    public void WhenSaved(Action<bool> then) => waiting.Add(then);
 
     /// <summary>To be called whenever the server's thread has done something. Commits if the disk has time.</summary>
     public void Commit()
@@ -155,42 +154,28 @@ sealed class Store : IDisposable
         if (files.Fault is { } fault)
             TryExchange(fault);
         files.Fault = null;
-        if (!TryCommit(out var commit) && commit == null)
-        {
-            GiveUpWaiting();
-            return;
-        }
-        if (commit == null && waiting.Count == 0 && !second.IsWaiting)
-            return;
-        disk.Take(commit, [.. waiting.Select(w => w.Then)]);
-        waiting.Clear();
-    }
-
-    /// <param name="commit">None if there was nothing to write.</param>
-    bool TryCommit(out Commit? commit)
-    {
-        commit = null;
+        // What is open keeps the log from beginning anew.
+        if (files.LogIsFolded)
+            store.RollBack();
+        files.LogIsFolded = false;
         try
         {
             Committing?.Invoke();
-            if (written.Count > 0)
+            var commit = written.Count == 0 ? null : new Commit(Math.Max(number + 1, DateTime.UtcNow.Ticks), written);
+            if (commit != null)
             {
-                var next = Math.Max(number + 1, DateTime.UtcNow.Ticks);
                 Do(() =>
                 {
                     Begin();
-                    store.Commit(next);
-                    return true;
+                    store.Commit(commit.Number);
                 });
-                (commit, number, written) = (new(next, written), next, []);
-                if (files.LogIsLong)
-                    ShortenLog();
+                (number, written) = (commit.Number, []);
             }
-            else if (files.LogIsFolded)
-                store.RollBack();
-            files.LogIsFolded = false;
+            if (commit != null || waiting.Count > 0 || second.IsWaiting)
+                disk.Take(commit, [.. waiting]);
+            waiting.Clear();
             // From here on no other program can write, so no command fails halfway because one does.
-            Begin();
+            Do(Begin);
             if (Trouble != null)
                 wzLog.Warn(this, "Everything can be saved again.");
             Trouble = null;
@@ -200,29 +185,14 @@ sealed class Store : IDisposable
             if (Trouble == null)
                 wzLog.Error(this, $"Nothing can be saved: {e.Message.TrimEnd('.')}. It is tried again every second.");
             (Trouble, retryAt) = (e.Message, Environment.TickCount64 + RetryAfter);
-        }
-        return Trouble == null;
-    }
-
-    void ShortenLog()
-    {
-        try
-        {
-            store.Execute("PRAGMA wal_checkpoint(TRUNCATE)");
-        }
-        catch (SqliteException e)
-        {
-            // What stands in the log is as safe there.
-            wzLog.Warn(this, $"The store's log can't be shortened yet: {e.Message}");
+            GiveUpWaiting();
         }
     }
 
     void GiveUpWaiting()
     {
-        var late = waiting.FindAll(w => Environment.TickCount64 - w.Since > LongestWait);
-        waiting.RemoveAll(late.Contains);
-        foreach (var (then, _) in late)
-            then(false);
+        waiting.ForEach(static then => then(false));
+        waiting.Clear();
     }
 
     void Read(string sql, SqliteDataReader row, Action convert)
@@ -241,6 +211,12 @@ sealed class Store : IDisposable
         }
     }
 
+    void Do(Action work) => Do(() =>
+    {
+        work();
+        return true;
+    });
+
     T Do<T>(Func<T> work)
     {
         // Who asks for more while they read begin all of it anew.
@@ -251,10 +227,14 @@ sealed class Store : IDisposable
         {
             return work();
         }
-        catch (SqliteException e) when (e.TellsOfDamage())
+        catch (SqliteException e) when (e.TellsOfStore())
         {
-            if (TryExchange(e.Message))
+            // A disk without room has none for the other file, either.
+            if (e.SqliteErrorCode != raw.SQLITE_FULL && TryExchange(e.Message))
                 return work();
+            // Of all else the next commit tells.
+            if (e.TellsOfDamage() && damaged.Add(e.Message))
+                wzLog.Error(this, $"{Path.GetFileName(files.First)} fails, and nothing can take its place now: {e.Message}");
             // SQLite would refuse all that others write.
             store.RollBack();
             throw;
@@ -268,12 +248,11 @@ sealed class Store : IDisposable
     bool TryExchange(string fault)
     {
         disk.Finish();
-        if (!second.TryLeave())
+        if (!second.TryLeave() || files.TryExchange(number) is not { } next)
             return false;
-        wzLog.Warn(this, $"{Path.GetFileName(files.First)} is damaged ({Sqlite.OneLine(fault)}): {Path.GetFileName(files.Second)} takes its place.");
-        var next = new Statements(files.Exchange());
+        wzLog.Warn(this, $"{Path.GetFileName(files.Second)} fails ({Sqlite.OneLine(fault)}): {Path.GetFileName(files.First)} takes its place.");
         store.Abandon();
-        store = next;
+        store = new(next);
         return true;
     }
 
@@ -288,7 +267,20 @@ sealed class Store : IDisposable
             foreach (var _ in units.Where(start => start == i))
                 store.Execute("SAVEPOINT unit");
             if (i < written.Count)
-                store.Execute(written[i].Sql, written[i].Values);
+                WriteAgain(written[i]);
+        }
+    }
+
+    void WriteAgain(Commit.Change change)
+    {
+        try
+        {
+            store.Execute(change.Sql, change.Values);
+        }
+        catch (SqliteException e) when (e.SqliteErrorCode == raw.SQLITE_CONSTRAINT)
+        {
+            // Somebody has edited one of the files. Without this one, all others can be saved.
+            wzLog.Error(this, $"A change is lost, which {Path.GetFileName(files.First)} forbids: {e.Message}");
         }
     }
 

@@ -21,16 +21,14 @@ sealed class StoreFiles : IDisposable
     static readonly string[] Names = ["server.db", "server.good.db"];
 
     readonly string folder;
-    readonly FileStream claim;
-    long folded; // as long was the log then
-    string? trouble;
+    readonly IDisposable claim;
 
     /// <param name="folder">Only one server at a time can use it.</param>
     public StoreFiles(string folder)
     {
         this.folder = folder;
         (First, Second) = (Path.Combine(folder, Names[0]), Path.Combine(folder, Names[1]));
-        claim = SoleUse.TryClaim(Path.Combine(folder, "server.lock")) ?? throw new FolderInUseException(folder);
+        claim = SoleUse.TryClaimFolder(folder, "server.lock") ?? throw new FolderInUseException(folder);
         // Copies that the last server has not finished
         foreach (var left in Directory.GetFiles(folder, "server*.db.new*"))
             WholeFile.Discard(left);
@@ -43,10 +41,7 @@ sealed class StoreFiles : IDisposable
     /// <summary>Why the first one has to be exchanged, even if nobody who plays ever comes to the place.</summary>
     public string? Fault { get; set; }
 
-    /// <summary>The log of commits has grown in spite of all folding. Only the server's thread can begin it anew.</summary>
-    public bool LogIsLong { get; private set; }
-
-    /// <summary>All that stood in the log is in the file, too. It begins anew with the next transaction.</summary>
+    /// <summary>All that stood in the first one's log is in the file, too. It begins anew with the next transaction.</summary>
     public bool LogIsFolded { get; set; }
 
     /// <summary>What the store in a folder knows under a name, without any server.</summary>
@@ -60,13 +55,18 @@ sealed class StoreFiles : IDisposable
     /// <returns>Whether the second one is equal. Otherwise it has to be made anew.</returns>
     public bool Choose()
     {
-        var (first, second) = (Look(First), Look(Second));
-        if (first.Fault != null && second.Fault != null && (first.IsThere || second.IsThere))
-            throw new InvalidDataException($"No store is whole, and none was touched: {First} {first.Fault}, {Second} {second.Fault}.");
-        var fault = first.Fault ?? (second.Number > first.Number ? "is older"
-            : second.Number == first.Number && second.Definitions != first.Definitions && !IsOwn(first) && IsOwn(second) ? "has strange tables"
-            : null);
-        if (fault == null || second.Fault != null)
+        // To read all of a large one takes long.
+        var looking = Task.Run(() => Look(Second));
+        var (first, second) = (Look(First), looking.GetAwaiter().GetResult());
+        if (first.Fault != null && second.Fault != null)
+        {
+            if (first.IsThere || second.IsThere)
+                throw new InvalidDataException($"No store is whole, and none was touched: {First} {first.Fault}, {Second} {second.Fault}.");
+            File.Create(First).Dispose();
+            return false;
+        }
+        var fault = second.Fault != null ? null : first.Fault ?? WeaknessOf(first, second);
+        if (fault == null)
             return first == second && first.Version == Migrations.Newest;
         wzLog.Warn(this, $"{Path.GetFileName(First)} {fault}: {Path.GetFileName(Second)} takes its place.");
         // Somebody may have put it there, and want it back.
@@ -77,28 +77,31 @@ sealed class StoreFiles : IDisposable
     }
 
     /// <summary>Opens the second in place of the first.</summary>
-    public SqliteConnection Exchange()
+    /// <param name="number">That of the last commit.</param>
+    /// <returns>Null where it can't be opened, or lacks something.</returns>
+    public SqliteConnection? TryExchange(long number)
     {
-        (First, Second) = (Second, First);
+        if (NumberOf(Second) != number)
+            return null;
         try
         {
-            return Open();
-        }
-        catch
-        {
+            var next = Connect(Second);
             (First, Second) = (Second, First);
-            throw;
+            return next;
+        }
+        catch (SqliteException e)
+        {
+            wzLog.Warn(this, $"{Path.GetFileName(Second)} can't be opened: {e.Message}");
+            return null;
         }
     }
 
     /// <summary>Opens the first one, and brings it to the newest version.</summary>
     public SqliteConnection Open()
     {
-        if (!File.Exists(First))
-            File.Create(First).Dispose();
         // It holds the key that all players share. The log beside it takes over its rights.
         WholeFile.Hide(First);
-        var store = OpenOnce();
+        var store = Connect(First);
         try
         {
             Migrations.Run(store);
@@ -111,35 +114,36 @@ sealed class StoreFiles : IDisposable
         }
     }
 
-    /// <summary>Waits until all commits to the first one are on the disk. May run beside the server's thread while that does not commit.</summary>
-    public void Flush()
+    /// <summary>
+    /// Commits reach the log at once, and the disk with the next <see cref="Flush"/>. A transaction stays in memory until then.
+    /// </summary>
+    public static SqliteConnection Connect(string file) => Sqlite.Open(file, "PRAGMA journal_mode = WAL; PRAGMA journal_size_limit = 0; "
+        + "PRAGMA synchronous = NORMAL; PRAGMA wal_autocheckpoint = 0; PRAGMA cache_spill = OFF");
+
+    /// <summary>Waits until all commits to a file are on the disk. Fails where it is gone, or its log: SQLite would write on into nowhere.</summary>
+    public static void Flush(string file)
     {
-        using (var handle = File.OpenHandle(First + "-wal", FileMode.Open, FileAccess.ReadWrite, FileShare.ReadWrite | FileShare.Delete))
-        {
-            RandomAccess.FlushToDisk(handle);
-            var length = RandomAccess.GetLength(handle);
-            LogIsLong = length > 16 * LargestLog;
-            // A shorter one has begun anew.
-            if (length < folded)
-                folded = 0;
-            if (length < folded + LargestLog)
-                return;
-            folded = length;
-        }
+        if (!File.Exists(file))
+            throw new FileNotFoundException($"{file} is gone");
+        using var log = File.OpenHandle(file + "-wal", FileMode.Open, FileAccess.ReadWrite, FileShare.ReadWrite | FileShare.Delete);
+        RandomAccess.FlushToDisk(log);
+    }
+
+    /// <summary>Writes a long log of commits into its file. To be called when both files have them all, and no other is under way.</summary>
+    /// <returns>Whether it was done. Otherwise the log still holds everything.</returns>
+    public static bool Fold(string file)
+    {
+        if (new FileInfo(file + "-wal") is not { Exists: true, Length: > LargestLog })
+            return false;
         try
         {
-            using var store = OpenOnce();
+            using var store = Connect(file);
             store.Ask("PRAGMA wal_checkpoint(PASSIVE)");
-            (trouble, LogIsFolded) = (null, true);
+            return true;
         }
-        catch (SqliteException e)
+        catch (SqliteException e) when (!e.TellsOfDamage())
         {
-            // The log holds everything, and is folded the next time.
-            if (e.TellsOfDamage())
-                Fault = e.Message;
-            else if (trouble != e.Message)
-                wzLog.Warn(this, $"The store's log can't be folded yet: {e.Message}");
-            trouble = e.Message;
+            return false;
         }
     }
 
@@ -173,19 +177,24 @@ sealed class StoreFiles : IDisposable
 
     public void Dispose() => claim.Dispose();
 
-    // Commits reach the log at once and the disk with the next flush; a transaction stays in memory until then.
-    SqliteConnection OpenOnce() => Sqlite.Open(First, "PRAGMA journal_mode = WAL; PRAGMA journal_size_limit = 0; PRAGMA synchronous = NORMAL; "
-        + "PRAGMA wal_autocheckpoint = 0; PRAGMA cache_spill = OFF");
-
     static Found Look(string file)
     {
         if (new FileInfo(file) is not { Exists: true, Length: > 0 })
             return new(false, "is missing");
+        var hasLog = new FileInfo(file + "-wal") is { Exists: true, Length: > 0 };
         if (Sqlite.FaultOf(file) is { } fault)
             return new(fault != Sqlite.Empty, $"is damaged ({Sqlite.OneLine(fault)})");
         using var store = Sqlite.Look(file);
-        return new(true, null, NumberOf(file), Migrations.VersionOf(store), DefinitionsIn(store));
+        return new(true, null, hasLog, NumberOf(file), Migrations.VersionOf(store), DefinitionsIn(store));
     }
+
+    // Both are whole.
+    static string? WeaknessOf(Found first, Found second) =>
+        first.Number != second.Number ? first.Number < second.Number ? "is older" : null
+        // It may have been on its way into the file.
+        : !first.HasLog && second.HasLog ? "has lost its log"
+        : first.Definitions != second.Definitions && !IsOwn(first) && IsOwn(second) ? "has strange tables"
+        : null;
 
     // A wrong letter in what all stores have in common: SQLite reads the rest, but takes it for something else, or can't write there.
     static bool IsOwn(Found found)
@@ -219,7 +228,7 @@ sealed class StoreFiles : IDisposable
 }
 
 /// <summary>What a file of the store is like at the start.</summary>
-readonly record struct Found(bool IsThere, string? Fault, long Number = 0, int Version = 0, string Definitions = "");
+readonly record struct Found(bool IsThere, string? Fault, bool HasLog = false, long Number = 0, int Version = 0, string Definitions = "");
 
 /// <summary>Another program uses the data folder.</summary>
 public sealed class FolderInUseException(string folder) : IOException($"Another game or server is using the data in {folder}.");

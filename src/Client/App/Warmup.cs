@@ -94,6 +94,7 @@ public static class Warmup
             // A battle needs no screen of the Bridge, but every frame.
             if (Listed.Screens.Contains(code))
                 yield return Wait.While(static () => !App.get.IsOnBridge);
+            yield return Wait.For(Resources.Prepare(code));
             var template = Resources.Load<SceneObject>(code)!;
             yield return null;
             // A place, such as the Hangar

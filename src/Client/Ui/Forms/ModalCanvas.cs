@@ -10,7 +10,8 @@ public sealed class ModalCanvas(FormCanvases canvases)
 
     public Canvas Canvas { get; } = canvases.Cover();
 
-    public void NextFrame(Action attach)
+    /// <summary>Brings the form as soon as the templates that it needs are ready, at the earliest in the next frame.</summary>
+    public void Await(IEnumerable<Type> needed, Action attach)
     {
         if (!isGivenUp)
             attaching = Job.make(Steps());
@@ -18,6 +19,8 @@ public sealed class ModalCanvas(FormCanvases canvases)
         IEnumerator<Wait?> Steps()
         {
             yield return null;
+            foreach (var type in needed)
+                yield return Wait.For(Resources.Prepare(type.Name));
             attach();
         }
     }

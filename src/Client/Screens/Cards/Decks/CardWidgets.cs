@@ -5,8 +5,6 @@ namespace Vorrak;
 /// <summary>Finds the cards that lie somewhere in a screen, seen or not, and fills grids with them.</summary>
 static class CardWidgets
 {
-    const int ShownInFrame = 8;
-
     public static List<UICardItemWidget> Below(SceneObject? holder)
     {
         var found = new List<UICardItemWidget>();
@@ -66,7 +64,7 @@ static class CardWidgets
             putAway(widget);
         for (var i = 0; i < items.Count; i++)
         {
-            if (i > 0 && i % ShownInFrame == 0)
+            if (i > 0 && !Clock.HasTimeToSpare)
                 yield return null;
             var widget = widgets.ElementAtOrDefault(i);
             if (widget == null)

@@ -1,4 +1,5 @@
 using Vantorel.Engine;
+using Vorrak.Hangar;
 
 namespace Vantorel;
 
@@ -54,7 +55,11 @@ public static class Warmup
         // Not earlier: while the program starts, two threads that compile hold each other up.
         // A battle of which nobody hears comes first: it runs through all that is generic.
         var config = RulesContext.Client.Config;
-        Precompiler.Start(() => new Duels(config).Fight(seed: 1), typeof(AI), typeof(VorrakMapView), typeof(MainLoop), typeof(wzLog), typeof(RulesContext));
+        Precompiler.Start(() =>
+        {
+            new Duels(config).Fight(seed: 1);
+            HangarScenario.Rehearse();
+        }, typeof(AI), typeof(VorrakMapView), typeof(MainLoop), typeof(wzLog), typeof(RulesContext));
         ArenaObjectsPool.get.PrewarmObjects();
         Job.make(GetReady());
     }

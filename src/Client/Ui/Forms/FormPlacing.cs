@@ -45,11 +45,19 @@ public sealed class FormPlacing(FormCanvases canvases)
             Cover();
         return modal;
 
+        IEnumerable<Type> Needed()
+        {
+            if (form == null)
+                yield return formType;
+            if (content != null)
+                yield return content;
+        }
+
         void Cover()
         {
             canvases.RestCovered();
             beforeAttached?.Invoke();
-            modal.Await(content == null ? [formType] : [formType, content], () => attached(Put(form ?? Create(formType), modal.Canvas)));
+            modal.Await(Needed(), () => attached(Put(form ?? Create(formType), modal.Canvas)));
         }
     }
 

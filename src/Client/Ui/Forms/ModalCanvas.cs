@@ -10,7 +10,8 @@ public sealed class ModalCanvas(FormCanvases canvases)
 
     public Canvas Canvas { get; } = canvases.Cover();
 
-    /// <summary>Brings the form as soon as the templates that it needs are ready, at the earliest in the next frame.</summary>
+    /// <summary>Brings the form as soon as what it needs lies ready, at the earliest in the next frame.</summary>
+    /// <param name="needed">Forms and widgets that will be asked for at once.</param>
     public void Await(IEnumerable<Type> needed, Action attach)
     {
         if (!isGivenUp)
@@ -20,9 +21,23 @@ public sealed class ModalCanvas(FormCanvases canvases)
         {
             yield return null;
             foreach (var type in needed)
-                yield return Wait.For(Resources.Prepare(type.Name));
+                yield return Wait.For(Ready(type.Name));
             attach();
         }
+    }
+
+    static IEnumerator<Wait?> Ready(string code)
+    {
+        yield return Wait.For(Resources.Prepare(code));
+        if (ArenaObjectsPool.get.LayReady(code) is not { } copy)
+            yield break;
+        if (!Clock.HasTimeToSpare)
+            yield return null;
+        // A widget with a page of its own asks for that as soon as it is filled.
+        var decks = new List<UIDeck>();
+        copy.GetAllBelow(decks, inactiveToo: true);
+        foreach (var deck in decks)
+            yield return Wait.For(Ready(deck.scrollItemWidget.GetType().Name));
     }
 
     public void GiveUp()

@@ -15,7 +15,7 @@ static class ScenePicture
     /// <summary>What these cameras see now, in their order, at the size of the window.</summary>
     public static RenderTexture Take(IEnumerable<Camera> cameras)
     {
-        var picture = new RenderTexture(Math.Max(1, Window.Width), Math.Max(1, Window.Height), UICamera.get.DepthBuffer);
+        var picture = RenderTexture.OfWindow(UICamera.get.DepthBuffer);
         foreach (var camera in cameras)
         {
             camera.Target = picture;

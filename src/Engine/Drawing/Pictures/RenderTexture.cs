@@ -8,7 +8,7 @@ public sealed unsafe class RenderTexture : Texture
     // Smaller ones, in pixels, have their memory from the C library, which keeps some itself.
     const int LeastRoom = 1 << 18, MostRooms = 4;
 
-    // What the last pictures had on the graphics card, for the next ones of their size. To a driver that draws by itself the system brings new memory page by
+    // What the last pictures had on the graphics card, for the next ones of their size; those without a depth share that of another. To a driver that draws by itself the system brings new memory page by
     // page, which takes longer than a frame.
     static readonly List<(int Width, int Height, uint Texture, uint Frame, uint Depth)> Rooms = [];
 
@@ -28,6 +28,9 @@ public sealed unsafe class RenderTexture : Texture
     /// <summary>A second picture of the same size, on the depth of the first or without any.</summary>
     internal RenderTexture(RenderTexture other, bool sharesDepth) : this(other.Width, other.Height, sharesDepth ? other.DepthBits : 0) =>
         depthFrom = sharesDepth ? other : null;
+
+    /// <summary>A picture as large as the window, on the same depth if it needs one: nobody else does between two frames.</summary>
+    public static RenderTexture OfWindow(int depthBits = 24) => new(WindowPicture.Current, sharesDepth: depthBits > 0);
 
     public int DepthBits { get; }
     public int Samples { get; }
@@ -81,9 +84,9 @@ public sealed unsafe class RenderTexture : Texture
 
     private protected override bool LeavesRoom()
     {
-        if (frame == 0 || depth == 0 || depthFrom != null || Width * Height < LeastRoom)
+        if (frame == 0 || depth == 0 || Width * Height < LeastRoom)
             return false;
-        Rooms.Add((Width, Height, handle, frame, depth));
+        Rooms.Add((Width, Height, handle, frame, depthFrom == null ? depth : 0));
         (frame, depth) = (0, 0);
         if (Rooms.Count > MostRooms)
         {
@@ -113,10 +116,13 @@ public sealed unsafe class RenderTexture : Texture
     void MakeFrame()
     {
         var gl = Gpu.Gl;
-        if (handle == 0 && DepthBits > 0 && depthFrom == null && Rooms.FindLastIndex(room => (room.Width, room.Height) == (Width, Height)) is >= 0 and var at)
+        if (handle == 0 && DepthBits > 0
+            && Rooms.FindLastIndex(room => (room.Width, room.Height, room.Depth == 0) == (Width, Height, depthFrom != null)) is >= 0 and var at)
         {
             (_, _, handle, frame, depth) = Rooms[at];
             Rooms.RemoveAt(at);
+            if (depthFrom != null)
+                ShareDepth(depthFrom);
             gl.BindFramebuffer(FramebufferTarget.Framebuffer, frame);
             gl.Disable(EnableCap.ScissorTest);
             gl.ClearColor(0, 0, 0, 0);
@@ -130,16 +136,20 @@ public sealed unsafe class RenderTexture : Texture
             return;
         if (depthFrom != null)
         {
-            _ = depthFrom.Frame;
-            gl.BindFramebuffer(FramebufferTarget.Framebuffer, frame);
-            depth = depthFrom.depth;
+            ShareDepth(depthFrom);
+            return;
         }
-        else
-        {
-            depth = gl.GenRenderbuffer();
-            gl.BindRenderbuffer(RenderbufferTarget.Renderbuffer, depth);
-            gl.RenderbufferStorage(RenderbufferTarget.Renderbuffer, InternalFormat.DepthComponent24, (uint)Width, (uint)Height);
-        }
+        depth = gl.GenRenderbuffer();
+        gl.BindRenderbuffer(RenderbufferTarget.Renderbuffer, depth);
+        gl.RenderbufferStorage(RenderbufferTarget.Renderbuffer, InternalFormat.DepthComponent24, (uint)Width, (uint)Height);
         gl.FramebufferRenderbuffer(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthAttachment, RenderbufferTarget.Renderbuffer, depth);
+    }
+
+    void ShareDepth(RenderTexture other)
+    {
+        _ = other.Frame;
+        depth = other.depth;
+        Gpu.Gl.BindFramebuffer(FramebufferTarget.Framebuffer, frame);
+        Gpu.Gl.FramebufferRenderbuffer(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthAttachment, RenderbufferTarget.Renderbuffer, depth);
     }
 }

@@ -5,6 +5,9 @@ namespace Vorrak;
 /// <summary>Finds the cards that lie somewhere in a screen, seen or not, and fills grids with them.</summary>
 static class CardWidgets
 {
+    // To paint the letters of new cards takes longer than to make the cards.
+    const int MostInFrame = 4;
+
     public static List<UICardItemWidget> Below(SceneObject? holder)
     {
         var found = new List<UICardItemWidget>();
@@ -64,7 +67,7 @@ static class CardWidgets
             putAway(widget);
         for (var i = 0; i < items.Count; i++)
         {
-            if (i > 0 && !Clock.HasTimeToSpare)
+            if (i > 0 && (i % MostInFrame == 0 || !Clock.HasTimeToSpare))
                 yield return null;
             var widget = widgets.ElementAtOrDefault(i);
             if (widget == null)

@@ -69,7 +69,7 @@ sealed class TemplateLibrary
         }
     }
 
-    /// <summary>Compiles a template in the time that the next frames can spare, and before it each one that it refers to.</summary>
+    /// <summary>Compiles a template over several frames, and before it each one that it refers to.</summary>
     /// <param name="askers">Templates that wait for it. One that refers to itself is refused when it is compiled.</param>
     public IEnumerator<Wait?> Prepare(string code, params string[] askers)
     {
@@ -80,7 +80,7 @@ sealed class TemplateLibrary
         {
             foreach (var other in next == null ? [] : FieldReader.Templates(next))
                 yield return Wait.For(Prepare(other, [.. askers, code]));
-            if (!Clock.HasTimeToSpare)
+            if (!Clock.HasTimeForAwaited)
                 yield return null;
             // Somebody could not wait.
             if (compiled.ContainsKey(code))

@@ -31,7 +31,7 @@ public sealed class ModalCanvas(FormCanvases canvases)
         yield return Wait.For(Resources.Prepare(code));
         if (ArenaObjectsPool.get.LayReady(code) is not { } copy)
             yield break;
-        if (!Clock.HasTimeToSpare)
+        if (!Clock.HasTimeForAwaited)
             yield return null;
         // A widget with a page of its own asks for that as soon as it is filled.
         var decks = new List<UIDeck>();

@@ -16,7 +16,7 @@ static class Filling
         {
             foreach (var _ in steps)
             {
-                if (Clock.HasTimeToSpare)
+                if (Clock.HasTimeForAwaited)
                     continue;
                 if (unseen != null)
                     (veil ??= unseen.Get<CanvasGroup>() ?? unseen.Add<CanvasGroup>()).Alpha = 0;

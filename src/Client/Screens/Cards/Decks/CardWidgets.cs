@@ -67,7 +67,7 @@ static class CardWidgets
             putAway(widget);
         for (var i = 0; i < items.Count; i++)
         {
-            if (i > 0 && (i % MostInFrame == 0 || !Clock.HasTimeToSpare))
+            if (i > 0 && (i % MostInFrame == 0 || !Clock.HasTimeForAwaited))
                 yield return null;
             var widget = widgets.ElementAtOrDefault(i);
             if (widget == null)

@@ -8,7 +8,7 @@ public static class Clock
     const double ShortestFrame = 0.000001;
     const double LongestFrame = 1.0 / 3;
     const double SpareSeconds = 0.005;
-    const double UsualShare = 0.005;
+    const double UsualShare = 0.007;
     const float Smoothing = 0.2f;
 
     static long frameStart = Stopwatch.GetTimestamp();
@@ -60,7 +60,7 @@ public static class Clock
     }
 
     /// <summary>How much that is, in seconds. Tests take it away, to see what is half done.</summary>
-    internal static double AwaitedShare { get; set; } = UsualShare;
+    public static double AwaitedShare { get; set; } = UsualShare;
 
     /// <summary>Real seconds since this frame began.</summary>
     internal static double Elapsed => Stopwatch.GetElapsedTime(frameStart).TotalSeconds;

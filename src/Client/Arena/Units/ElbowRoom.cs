@@ -44,18 +44,23 @@ sealed class ElbowRoom(SceneObject? figure)
     const float River = 1, BridgeWay = 5.5f, BridgeWidth = 1.3f, Edge = 8.5f;
     static readonly Vector2 middle = new Vector2(MapData.X_SIZE, MapData.Y_SIZE) * MovingState.INVERCE_METERS_TO_INTS_COEFF / 2;
 
-    readonly Vector3 made = figure?.LocalScale ?? Vector3.One;
+    Vector3 made;
     Vector2 place, wanted, aside;
-    float radius, height, age, size, missing, neighbours;
+    float radius, height, age, missing, neighbours;
     bool isEnemy, isOnHisWay;
 
     /// <summary>The others alone give way.</summary>
     public bool Stays;
 
+    /// <summary>How large he is drawn, as a part of his own size.</summary>
+    public float Size { get; private set; } = 1;
+
+    /// <summary>The size that his figure has now is his own.</summary>
     public void Begin(Vector3 at, ActorConfig config, bool enemy)
     {
         End();
-        (place, wanted, aside, age, size, isEnemy) = (new Vector2(at.X, at.Z) - middle, Vector2.Zero, Vector2.Zero, 0, 1, enemy);
+        (made, place, wanted, aside, age, Size, isEnemy) =
+            (figure?.LocalScale ?? Vector3.One, new Vector2(at.X, at.Z) - middle, Vector2.Zero, Vector2.Zero, 0, 1, enemy);
         height = config.FlyingHeight * MovingState.INVERCE_METERS_TO_INTS_COEFF;
         var body = config.CollisionRadius * MovingState.INVERCE_METERS_TO_INTS_COEFF;
         radius = height > 0 ? Wings + body : Hat + body * Coat;
@@ -83,8 +88,8 @@ sealed class ElbowRoom(SceneObject? figure)
         if (isOnHisWay)
             aside += Shorten((wanted - aside) * (1 - MathF.Exp(-Speed * passed)), Fastest * passed);
         var fitting = neighbours > 1 ? 1 - Math.Min(Shrink, missing) : 1;
-        size = float.Lerp(fitting, size, MathF.Exp(-(fitting < size ? ShrinkSpeed : GrowSpeed) * Clock.Delta));
-        figure?.LocalScale = made * size;
+        Size = float.Lerp(fitting, Size, MathF.Exp(-(fitting < Size ? ShrinkSpeed : GrowSpeed) * Clock.Delta));
+        figure?.LocalScale = made * Size;
         return at + new Vector3(aside.X, 0, aside.Y);
     }
 

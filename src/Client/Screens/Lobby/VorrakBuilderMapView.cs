@@ -57,7 +57,6 @@ public sealed class VorrakBuilderMapView : MapView
         Remembered.ForgetAll();
         (OurLastArena, BattleResult) = (-1, UIFormVorrakBattleResult.BattleResult.None);
         AcademyHelper.ClearAvailabilityCache();
-        SquadDataLoaderHelper.CreatingSquad = false;
         UserProfileHelper.ResetAllProfiles();
         FavouriteSquads.Destroy();
         ResourcesTool.ForgetResourcesState();

@@ -80,7 +80,7 @@ sealed class TemplateLibrary
         {
             foreach (var other in next == null ? [] : FieldReader.Templates(next))
                 yield return Wait.For(Prepare(other, [.. askers, code]));
-            if (!Clock.HasTimeForAwaited)
+            while (!Clock.HasTimeForAwaited)
                 yield return null;
             // Somebody could not wait.
             if (compiled.ContainsKey(code))

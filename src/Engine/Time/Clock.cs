@@ -44,18 +44,19 @@ public static class Clock
     public static bool HasTimeToSpare => FixedFrame != null || Elapsed < SpareSeconds;
 
     /// <summary>
-    /// Work for which somebody waits may still go on in this frame. All of it together has a share of every frame, however busy that is otherwise; frames of a
-    /// fixed length have time for all.
+    /// Work for which somebody waits may take its next step in this frame. All of it together has a share of every frame, however busy that is otherwise, and at
+    /// least one step; frames of a fixed length have time for all.
     /// </summary>
     public static bool HasTimeForAwaited
     {
         get
         {
-            if (FixedFrame != null)
-                return AwaitedShare > 0;
-            if (sharedIn != Frame)
-                (sharedIn, shareStart) = (Frame, Stopwatch.GetTimestamp());
-            return Stopwatch.GetElapsedTime(shareStart).TotalSeconds < AwaitedShare;
+            if (FixedFrame != null && AwaitedShare > 0)
+                return true;
+            if (sharedIn == Frame)
+                return AwaitedShare > 0 && Stopwatch.GetElapsedTime(shareStart).TotalSeconds < AwaitedShare;
+            (sharedIn, shareStart) = (Frame, Stopwatch.GetTimestamp());
+            return true;
         }
     }
 

@@ -20,8 +20,12 @@ public sealed class ModalCanvas(FormCanvases canvases)
         IEnumerator<Wait?> Steps()
         {
             yield return null;
+            var begun = Clock.Frame;
             foreach (var type in needed)
                 yield return Wait.For(Ready(type.Name));
+            // To fill the form takes a frame of its own.
+            if (Clock.Frame != begun)
+                yield return null;
             attach();
         }
     }
@@ -29,10 +33,10 @@ public sealed class ModalCanvas(FormCanvases canvases)
     static IEnumerator<Wait?> Ready(string code)
     {
         yield return Wait.For(Resources.Prepare(code));
+        while (!Clock.HasTimeForAwaited)
+            yield return null;
         if (ArenaObjectsPool.get.LayReady(code) is not { } copy)
             yield break;
-        if (!Clock.HasTimeForAwaited)
-            yield return null;
         // A widget with a page of its own asks for that as soon as it is filled.
         var decks = new List<UIDeck>();
         copy.GetAllBelow(decks, inactiveToo: true);

@@ -14,14 +14,15 @@ static class Filling
         CanvasGroup? veil = null;
         try
         {
-            foreach (var _ in steps)
-            {
-                if (Clock.HasTimeForAwaited)
-                    continue;
-                if (unseen != null)
-                    (veil ??= unseen.Get<CanvasGroup>() ?? unseen.Add<CanvasGroup>()).Alpha = 0;
-                yield return null;
-            }
+            using var rest = steps.GetEnumerator();
+            do
+                while (!Clock.HasTimeForAwaited)
+                {
+                    if (unseen != null)
+                        (veil ??= unseen.Get<CanvasGroup>() ?? unseen.Add<CanvasGroup>()).Alpha = 0;
+                    yield return null;
+                }
+            while (rest.MoveNext());
         }
         finally
         {

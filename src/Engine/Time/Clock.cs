@@ -44,8 +44,8 @@ public static class Clock
     public static bool HasTimeToSpare => FixedFrame != null || Elapsed < SpareSeconds;
 
     /// <summary>
-    /// Work for which somebody waits may take its next step in this frame. All of it together has a share of every frame, however busy that is otherwise, and at
-    /// least one step; frames of a fixed length have time for all.
+    /// Work for which somebody waits may take its next step in this frame. All of it together has a share of every frame, however busy that is otherwise, and
+    /// at least one step; frames of a fixed length have time for all.
     /// </summary>
     public static bool HasTimeForAwaited
     {

@@ -1,6 +1,8 @@
 namespace Vantorel.Engine;
 
-/// <summary>Finds room in a rectangle for pictures of all sizes: it piles them up, each where the pile is lowest, and fills the holes that are left below them.</summary>
+/// <summary>
+/// Finds room in a rectangle for pictures of all sizes: it piles them up, each where the pile is lowest, and fills the holes that are left below.
+/// </summary>
 sealed class AtlasSkyline(int wide, int high)
 {
     // Nothing is so small that it fits in there.

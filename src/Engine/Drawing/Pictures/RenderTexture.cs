@@ -8,8 +8,8 @@ public sealed unsafe class RenderTexture : Texture
     // Smaller ones, in pixels, have their memory from the C library, which keeps some itself.
     const int LeastRoom = 1 << 18, MostRooms = 4;
 
-    // What the last pictures had on the graphics card, for the next ones of their size; those without a depth share that of another. To a driver that draws by itself the system brings new memory page by
-    // page, which takes longer than a frame.
+    // What the last pictures had on the graphics card, for the next ones of their size. To a driver that draws by itself the system brings new memory page by
+    // page, which takes longer than a frame. Those without a depth of their own share that of another picture.
     static readonly List<(int Width, int Height, uint Texture, uint Frame, uint Depth)> Rooms = [];
 
     uint frame, depth;

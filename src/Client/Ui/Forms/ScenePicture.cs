@@ -12,19 +12,6 @@ static class ScenePicture
 
     static readonly int Radius = Shaders.Id("_Radius");
 
-    /// <summary>What these cameras see now, in their order, at the size of the window.</summary>
-    public static RenderTexture Take(IEnumerable<Camera> cameras)
-    {
-        var picture = RenderTexture.OfWindow(UICamera.get.DepthBuffer);
-        foreach (var camera in cameras)
-        {
-            camera.Target = picture;
-            camera.Render();
-            camera.Target = null;
-        }
-        return picture;
-    }
-
     /// <summary>A small, soft copy.</summary>
     public static RenderTexture Soften(RenderTexture picture)
     {

@@ -9,7 +9,7 @@ public sealed unsafe class RenderTexture : Texture
     const int LeastRoom = 1 << 18, MostRooms = 4;
 
     // What the last pictures had on the graphics card, for the next ones of their size. To a driver that draws by itself the system brings new memory page by
-    // page, which takes longer than a frame. Those without a depth of their own share that of another picture.
+    // page, which takes longer than a frame.
     static readonly List<(int Width, int Height, uint Texture, uint Frame, uint Depth)> Rooms = [];
 
     uint frame, depth;
@@ -29,8 +29,28 @@ public sealed unsafe class RenderTexture : Texture
     internal RenderTexture(RenderTexture other, bool sharesDepth) : this(other.Width, other.Height, sharesDepth ? other.DepthBits : 0) =>
         depthFrom = sharesDepth ? other : null;
 
-    /// <summary>A picture as large as the window, on the same depth if it needs one: nobody else does between two frames.</summary>
-    public static RenderTexture OfWindow(int depthBits = 24) => new(WindowPicture.Current, sharesDepth: depthBits > 0);
+    /// <summary>
+    /// What these cameras see now, in their order, as large as the window. They draw where they always do, since all that they need is there already; the next
+    /// frame draws over it.
+    /// </summary>
+    public static RenderTexture Of(IEnumerable<Camera> cameras)
+    {
+        var window = WindowPicture.Current;
+        var picture = new RenderTexture(window.Width, window.Height, depthBits: 0);
+        if (!Gpu.Ready)
+            return picture;
+        var wasWatched = WindowPicture.IsWatched;
+        WindowPicture.IsWatched = true;
+        Gpu.Gl.BindFramebuffer(FramebufferTarget.Framebuffer, window.Frame);
+        Gpu.Gl.Disable(EnableCap.ScissorTest);
+        CameraPainter.Clear(default, 0);
+        foreach (var camera in cameras)
+            camera.Render();
+        WindowPicture.IsWatched = wasWatched;
+        Gpu.Gl.Disable(EnableCap.ScissorTest);
+        new PixelArea(0, 0, window.Width, window.Height).CopyColors(window.Frame, picture.Frame);
+        return picture;
+    }
 
     public int DepthBits { get; }
     public int Samples { get; }
@@ -84,9 +104,9 @@ public sealed unsafe class RenderTexture : Texture
 
     private protected override bool LeavesRoom()
     {
-        if (frame == 0 || depth == 0 || Width * Height < LeastRoom)
+        if (frame == 0 || depthFrom != null || Width * Height < LeastRoom)
             return false;
-        Rooms.Add((Width, Height, handle, frame, depthFrom == null ? depth : 0));
+        Rooms.Add((Width, Height, handle, frame, depth));
         (frame, depth) = (0, 0);
         if (Rooms.Count > MostRooms)
         {
@@ -116,13 +136,11 @@ public sealed unsafe class RenderTexture : Texture
     void MakeFrame()
     {
         var gl = Gpu.Gl;
-        if (handle == 0 && DepthBits > 0
-            && Rooms.FindLastIndex(room => (room.Width, room.Height, room.Depth == 0) == (Width, Height, depthFrom != null)) is >= 0 and var at)
+        if (handle == 0 && depthFrom == null
+            && Rooms.FindLastIndex(room => (room.Width, room.Height, room.Depth > 0) == (Width, Height, DepthBits > 0)) is >= 0 and var at)
         {
             (_, _, handle, frame, depth) = Rooms[at];
             Rooms.RemoveAt(at);
-            if (depthFrom != null)
-                ShareDepth(depthFrom);
             gl.BindFramebuffer(FramebufferTarget.Framebuffer, frame);
             gl.Disable(EnableCap.ScissorTest);
             gl.ClearColor(0, 0, 0, 0);
@@ -136,20 +154,16 @@ public sealed unsafe class RenderTexture : Texture
             return;
         if (depthFrom != null)
         {
-            ShareDepth(depthFrom);
-            return;
+            _ = depthFrom.Frame;
+            gl.BindFramebuffer(FramebufferTarget.Framebuffer, frame);
+            depth = depthFrom.depth;
         }
-        depth = gl.GenRenderbuffer();
-        gl.BindRenderbuffer(RenderbufferTarget.Renderbuffer, depth);
-        gl.RenderbufferStorage(RenderbufferTarget.Renderbuffer, InternalFormat.DepthComponent24, (uint)Width, (uint)Height);
+        else
+        {
+            depth = gl.GenRenderbuffer();
+            gl.BindRenderbuffer(RenderbufferTarget.Renderbuffer, depth);
+            gl.RenderbufferStorage(RenderbufferTarget.Renderbuffer, InternalFormat.DepthComponent24, (uint)Width, (uint)Height);
+        }
         gl.FramebufferRenderbuffer(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthAttachment, RenderbufferTarget.Renderbuffer, depth);
-    }
-
-    void ShareDepth(RenderTexture other)
-    {
-        _ = other.Frame;
-        depth = other.depth;
-        Gpu.Gl.BindFramebuffer(FramebufferTarget.Framebuffer, frame);
-        Gpu.Gl.FramebufferRenderbuffer(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthAttachment, RenderbufferTarget.Renderbuffer, depth);
     }
 }

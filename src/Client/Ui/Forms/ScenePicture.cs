@@ -3,7 +3,7 @@ using Vantorel.Engine;
 
 namespace Vantorel;
 
-/// <summary>Takes pictures of what the player sees, sharp and softened.</summary>
+/// <summary>Softens pictures of what the player sees.</summary>
 static class ScenePicture
 {
     // A softened picture needs no more.

@@ -29,6 +29,29 @@ public sealed unsafe class RenderTexture : Texture
     internal RenderTexture(RenderTexture other, bool sharesDepth) : this(other.Width, other.Height, sharesDepth ? other.DepthBits : 0) =>
         depthFrom = sharesDepth ? other : null;
 
+    /// <summary>
+    /// What these cameras see now, in their order, as large as the window. They draw where they always do, since all that they need is there already; the next
+    /// frame draws over it.
+    /// </summary>
+    public static RenderTexture Of(IEnumerable<Camera> cameras)
+    {
+        var window = WindowPicture.Current;
+        var picture = new RenderTexture(window.Width, window.Height, depthBits: 0);
+        if (!Gpu.Ready)
+            return picture;
+        var wasWatched = WindowPicture.IsWatched;
+        WindowPicture.IsWatched = true;
+        Gpu.Gl.BindFramebuffer(FramebufferTarget.Framebuffer, window.Frame);
+        Gpu.Gl.Disable(EnableCap.ScissorTest);
+        CameraPainter.Clear(default, 0);
+        foreach (var camera in cameras)
+            camera.Render();
+        WindowPicture.IsWatched = wasWatched;
+        Gpu.Gl.Disable(EnableCap.ScissorTest);
+        new PixelArea(0, 0, window.Width, window.Height).CopyColors(window.Frame, picture.Frame);
+        return picture;
+    }
+
     public int DepthBits { get; }
     public int Samples { get; }
 
@@ -81,7 +104,7 @@ public sealed unsafe class RenderTexture : Texture
 
     private protected override bool LeavesRoom()
     {
-        if (frame == 0 || depth == 0 || depthFrom != null || Width * Height < LeastRoom)
+        if (frame == 0 || depthFrom != null || Width * Height < LeastRoom)
             return false;
         Rooms.Add((Width, Height, handle, frame, depth));
         (frame, depth) = (0, 0);
@@ -113,7 +136,8 @@ public sealed unsafe class RenderTexture : Texture
     void MakeFrame()
     {
         var gl = Gpu.Gl;
-        if (handle == 0 && DepthBits > 0 && depthFrom == null && Rooms.FindLastIndex(room => (room.Width, room.Height) == (Width, Height)) is >= 0 and var at)
+        if (handle == 0 && depthFrom == null
+            && Rooms.FindLastIndex(room => (room.Width, room.Height, room.Depth > 0) == (Width, Height, DepthBits > 0)) is >= 0 and var at)
         {
             (_, _, handle, frame, depth) = Rooms[at];
             Rooms.RemoveAt(at);

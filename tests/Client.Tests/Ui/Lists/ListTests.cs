@@ -36,6 +36,30 @@ public sealed class ListTests : FormTest
     }
 
     [Fact]
+    public void Filled_over_many_frames_it_is_seen_when_it_is_whole()
+    {
+        var (clicks, unseen) = (0, 0);
+        list.Clear();
+        Clock.AwaitedShare = 0;
+        list.Refresh(LetterExample.Letters(5000));
+        for (; list.ui_layout.Object.Get<CanvasGroup>() is { Alpha: 0 }; unseen++)
+            Frames(1, Step);
+        Assert.InRange(unseen, 5, 24);
+        Frames(10, Step);
+        Assert.Equal(1, list.ui_layout.Object.Get<CanvasGroup>()!.Alpha);
+        AssertFull();
+        UIScrollItem.OnClick.Subscribe(Count);
+        Click(Row(2).Object);
+        UIScrollItem.OnClick.Unsubscribe(Count);
+        list.JumpTo(4999);
+        Frames(3, Step);
+        AssertFull();
+        Assert.Equal(1, clicks);
+
+        void Count(UIEventArgs _) => clicks++;
+    }
+
+    [Fact]
     public void What_the_player_drags_stays_under_the_pointer_while_rows_come_and_go()
     {
         var clicks = 0;

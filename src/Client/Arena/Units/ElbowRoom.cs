@@ -40,22 +40,33 @@ sealed class ElbowRoom(SceneObject? figure)
     /// <summary>For less than so many metres he does not set out, and that near he has arrived.</summary>
     const float Worth = 0.25f, Arrived = 0.05f;
 
-    // Where they can be seen, in metres from the middle: on the field, but not beside its bridges.
-    const float River = 1, BridgeWay = 5.5f, BridgeWidth = 1.3f, Edge = 8.5f;
+    // Where they can be seen, in metres from the middle: on the field, but neither over its gap nor beside its bridges.
+    const float Brink = 1.25f, BridgeWay = 5.5f, BridgeWidth = 1.3f, Edge = 8.5f, Rear = 16.2f;
+
+    /// <summary>How much faster he is seen to walk around the corner where bank and bridge meet.</summary>
+    const float AroundCorner = 1.5f;
+
+    /// <summary>How much nearer he comes to the bridge for each metre that the rules have him on it.</summary>
+    const float Crossing = 3;
+
     static readonly Vector2 middle = new Vector2(MapData.X_SIZE, MapData.Y_SIZE) * MovingState.INVERCE_METERS_TO_INTS_COEFF / 2;
 
     readonly Vector3 made = figure?.LocalScale ?? Vector3.One;
-    Vector2 place, wanted, aside;
+    Vector2 place, wanted, aside, seen;
     float radius, height, age, size, missing, neighbours;
     bool isEnemy, isOnHisWay;
 
     /// <summary>The others alone give way.</summary>
     public bool Stays;
 
+    /// <summary>He is in the air, and comes down where the rules have him.</summary>
+    public bool Jumps;
+
     public void Begin(Vector3 at, ActorConfig config, bool enemy)
     {
         End();
-        (place, wanted, aside, age, size, isEnemy) = (new Vector2(at.X, at.Z) - middle, Vector2.Zero, Vector2.Zero, 0, 1, enemy);
+        (place, wanted, aside, seen, age, size, isEnemy) = (new Vector2(at.X, at.Z) - middle, default, default, default, 0, 1, enemy);
+        Jumps = false;
         height = config.FlyingHeight * MovingState.INVERCE_METERS_TO_INTS_COEFF;
         var body = config.CollisionRadius * MovingState.INVERCE_METERS_TO_INTS_COEFF;
         radius = height > 0 ? Wings + body : Hat + body * Coat;
@@ -82,27 +93,48 @@ sealed class ElbowRoom(SceneObject? figure)
         var passed = Clock.Delta * (age < Arrival ? Haste : 1);
         if (isOnHisWay)
             aside += Shorten((wanted - aside) * (1 - MathF.Exp(-Speed * passed)), Fastest * passed);
+        seen = OnGround(aside);
         var fitting = neighbours > 1 ? 1 - Math.Min(Shrink, missing) : 1;
         size = float.Lerp(fitting, size, MathF.Exp(-(fitting < size ? ShrinkSpeed : GrowSpeed) * Clock.Delta));
         figure?.LocalScale = made * size;
-        return at + new Vector3(aside.X, 0, aside.Y);
+        return at + new Vector3(seen.X, 0, seen.Y);
     }
 
     /// <summary>The middle of his body, as <see cref="Crowd.Seen"/> has it.</summary>
-    internal Vector2 Middle => Crowd.Seen(new(place.X + aside.X + middle.X, height + Chest, place.Y + aside.Y + middle.Y));
+    internal Vector2 Middle => Crowd.Seen(new(place.X + seen.X + middle.X, height + Chest, place.Y + seen.Y + middle.Y));
 
     internal void Forget() => missing = neighbours = 0;
 
-    // Unless the rules have him there.
     internal void StayOnGround()
     {
-        wanted = Shorten(wanted * Left, height > 0 ? FarthestInFlight : Farthest);
-        if (height > 0)
+        wanted = Jumps ? Vector2.Zero : Shorten(wanted * Left, height > 0 ? FarthestInFlight : Farthest);
+        if (height > 0 || Jumps)
             return;
+        // The way grows narrow towards a bridge, unless the rules have him beside it.
         var to = place + wanted;
-        var (bridge, beside) = (MathF.CopySign(BridgeWay, place.Y), BridgeWidth + Math.Max(0, MathF.Abs(to.X) - River) * 2);
-        var (low, high) = (Math.Max(-Edge, bridge - beside), Math.Min(Edge, bridge + beside));
-        wanted.Y = Math.Clamp(to.Y, Math.Min(low, place.Y), Math.Max(high, place.Y)) - place.Y;
+        var (bridge, beside) = (MathF.CopySign(BridgeWay, place.Y), BridgeWidth + Math.Max(0, MathF.Abs(to.X) - Brink) * 2);
+        wanted.Y = Math.Clamp(to.Y, Math.Min(bridge - beside, place.Y), Math.Max(bridge + beside, place.Y)) - place.Y;
+        wanted = OnGround(wanted);
+    }
+
+    /// <summary>The same step aside, or one that ends on the ground. The rules may have him a little beside it: they see to his middle alone.</summary>
+    Vector2 OnGround(Vector2 aside)
+    {
+        if (height > 0 || Jumps)
+            return aside;
+        var to = Vector2.Clamp(place + aside, new(-Rear, -Edge), new(Rear, Edge));
+        var bridge = MathF.CopySign(BridgeWay, to.Y);
+        // How far he would be over the gap, from the bank and from the bridge.
+        var side = place.X < 0 ? -1 : 1;
+        var (bank, rail) = (Brink - to.X * side, MathF.Abs(to.Y - bridge) - BridgeWidth);
+        if (bank > 0 && rail > 0)
+        {
+            // The next ground would change in one moment from the brink to the bridge. So both lead to the corner between them, and he walks around it.
+            var crosses = 1 + Math.Max(0, Brink - place.X * side) * Crossing;
+            to.X = side * (Brink - Math.Min(bank, Math.Max(0, bank - rail / crosses) * AroundCorner));
+            to.Y = bridge + MathF.CopySign(BridgeWidth + Math.Min(rail, Math.Max(0, rail - bank * crosses) * AroundCorner), to.Y - bridge);
+        }
+        return to - place;
     }
 
     internal static void Part(ElbowRoom a, ElbowRoom b)

@@ -100,8 +100,11 @@ sealed class ElbowRoom(SceneObject? figure)
         return at + new Vector3(seen.X, 0, seen.Y);
     }
 
+    /// <summary>Where his feet are seen, or the lowest part of who flies.</summary>
+    public Vector3 Place => new(place.X + seen.X + middle.X, height, place.Y + seen.Y + middle.Y);
+
     /// <summary>The middle of his body, as <see cref="Crowd.Seen"/> has it.</summary>
-    internal Vector2 Middle => Crowd.Seen(new(place.X + seen.X + middle.X, height + Chest, place.Y + seen.Y + middle.Y));
+    internal Vector2 Middle => Crowd.Seen(Place + new Vector3(0, Chest, 0));
 
     internal void Forget() => missing = neighbours = 0;
 

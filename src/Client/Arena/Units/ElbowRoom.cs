@@ -100,6 +100,8 @@ sealed class ElbowRoom(SceneObject? figure)
         return at + new Vector3(seen.X, 0, seen.Y);
     }
 
+    public bool IsEnemy => isEnemy;
+
     /// <summary>Where his feet are seen, or the lowest part of who flies.</summary>
     public Vector3 Place => new(place.X + seen.X + middle.X, height, place.Y + seen.Y + middle.Y);
 

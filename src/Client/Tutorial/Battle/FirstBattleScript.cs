@@ -90,6 +90,7 @@ static class FirstBattleScript
                 Tell(Shadow.None, Ask(11, "Show how to drag hero", 23, Jane_Attention, captain.AskToMove, captain.AskToMoveCompleted) with
                 {
                     DialogAnchoredPosition = overTheirLights,
+                    Shows = captain.GroundToGo,
                 }),
                 Stop(Shadow.Solid, Ask(12, "Use hero ability", 24, Jane_EyeBlink, captain.AskForTrick, captain.AskForTrickCompleted) with
                 {

@@ -40,7 +40,7 @@ sealed class DialogPlace(UIDialogsWidget widget)
             else
                 Put(AnchorOf(dialog.DialogAlignment), dialog.DialogAnchoredPosition);
             if (dialog.OverField)
-                MakeRoom(layout);
+                MakeRoom(dialog, layout);
         }
     }
 
@@ -52,24 +52,26 @@ sealed class DialogPlace(UIDialogsWidget widget)
     }
 
     // Somebody fights there, or the hand shows something: then it stands where it hides less, beside them if need be.
-    void MakeRoom(Vector2 layout)
+    void MakeRoom(Setup dialog, Vector2 layout)
     {
         var room = new DialogRoom(layout);
         room.KeepCrews();
         if (widget.Object.GetAbove<UIFormTutorial>()?.Contents.Get<UIHandPointerMarkerWidget>(createIfNotFound: false)?.Way is var (from, to))
             room.KeepHand(OnLayout(from), OnLayout(to));
+        else if (dialog.Shows?.Invoke() is { } place && ArenaPoints.ToViewport(place) * layout is { } shown)
+            room.KeepHand(shown, shown);
         var rect = widget.rectTransform;
         var wide = new Vector2(Usual, SheetHeight);
         var usual = rect.AnchorMin * layout + rect.AnchoredPosition - rect.Pivot * Vector2.Max(wide, new(0, SpeakerHeight));
-        var place = room.Place(usual, wide, new(Speaker, SpeakerHeight), Margin, out var cost);
+        var best = room.Place(usual, wide, new(Speaker, SpeakerHeight), Margin, out var cost);
         Widen(Least);
         var other = room.Place(usual, new(Least, SheetHeight), new(Speaker, SpeakerHeight), Margin, out var otherCost);
         if (otherCost < cost)
-            place = other;
+            best = other;
         else
             Widen(Usual);
-        if (place != usual)
-            Put(Vector2.Zero, place);
+        if (best != usual)
+            Put(Vector2.Zero, best);
 
         Vector2 OnLayout(Vector3 world)
         {

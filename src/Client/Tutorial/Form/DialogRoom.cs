@@ -22,7 +22,7 @@ sealed class DialogRoom(Vector2 layout)
     const float Aside = 1.1f, Tall = 3.2f, Walk = 3;
 
     // What it costs to hide a whole body, and what to stand away from the usual place: from one end of the window to the other, and on half the width.
-    const float HandCost = 30, CrewCost = 10, WayCost = 1, CaptainCost = 2, FarCost = 2, NarrowCost = 1;
+    const float HandCost = 30, CrewCost = 10, WayCost = 1, RivalCost = 2, FarCost = 2, NarrowCost = 1;
 
     readonly List<(Vector2 From, Vector2 To, float Cost)> hidden = [];
 
@@ -41,7 +41,7 @@ sealed class DialogRoom(Vector2 layout)
     {
         foreach (var one in Crowd.instance.All)
         {
-            KeepBody(one.Place, 0, one.Stays ? CaptainCost : CrewCost);
+            KeepBody(one.Place, 0, one is { Stays: true, IsEnemy: true } ? RivalCost : CrewCost);
             if (!one.Stays)
                 KeepBody(one.Place, Walk, WayCost);
         }

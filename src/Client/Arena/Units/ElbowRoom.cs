@@ -11,10 +11,13 @@ namespace Vorrak;
 sealed class ElbowRoom(SceneObject? figure)
 {
     /// <summary>How far from his place he can be seen, in metres, on his feet and in flight, and how much smaller at most.</summary>
-    const float Farthest = 1, FarthestInFlight = 1.5f, Shrink = 0.2f;
+    const float Farthest = 1.3f, FarthestInFlight = 1.8f, Shrink = 0.2f;
 
     // From the radius of the rules to that of a body as it is drawn, in metres: hats and coats grow with it, wings hardly.
     const float Hat = 0.2f, Coat = 1.7f, Wings = 0.55f;
+
+    /// <summary>So much less room a Captain takes: who gives way to him would be pushed into all the others that fight him.</summary>
+    const float Captain = 0.2f;
 
     /// <summary>How much more room there is between the two sides.</summary>
     const float Enemies = 1.2f;
@@ -69,7 +72,7 @@ sealed class ElbowRoom(SceneObject? figure)
         Jumps = false;
         height = config.FlyingHeight * MovingState.INVERCE_METERS_TO_INTS_COEFF;
         var body = config.CollisionRadius * MovingState.INVERCE_METERS_TO_INTS_COEFF;
-        radius = height > 0 ? Wings + body : Hat + body * Coat;
+        radius = (height > 0 ? Wings + body : Hat + body * Coat) - (figure == null ? Captain : 0);
         Crowd.instance.Add(this);
     }
 

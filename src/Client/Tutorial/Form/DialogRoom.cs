@@ -21,6 +21,9 @@ sealed class DialogRoom(Vector2 layout)
     /// <summary>A body in metres, to each side and up; and how far along the field he may come while the dialog is read.</summary>
     const float Aside = 1.1f, Tall = 3.2f, Walk = 3;
 
+    /// <summary>So much higher is the arrow that points at our Captain.</summary>
+    const float Arrow = 3;
+
     // What it costs to hide a whole body, and what to stand away from the usual place: from one end of the window to the other, and on half the width.
     const float HandCost = 30, CrewCost = 10, WayCost = 1, RivalCost = 2, FarCost = 2, NarrowCost = 1;
 
@@ -41,9 +44,13 @@ sealed class DialogRoom(Vector2 layout)
     {
         foreach (var one in Crowd.instance.All)
         {
-            KeepBody(one.Place, 0, one is { Stays: true, IsEnemy: true } ? RivalCost : CrewCost);
-            if (!one.Stays)
-                KeepBody(one.Place, Walk, WayCost);
+            if (one.Stays)
+                KeepBody(one.Place, 0, Tall + Arrow, one.IsEnemy ? RivalCost : CrewCost);
+            else
+            {
+                KeepBody(one.Place, 0, Tall, CrewCost);
+                KeepBody(one.Place, Walk, Tall, WayCost);
+            }
         }
     }
 
@@ -69,9 +76,9 @@ sealed class DialogRoom(Vector2 layout)
         }
     }
 
-    void KeepBody(Vector3 place, float way, float cost)
+    void KeepBody(Vector3 place, float way, float height, float cost)
     {
-        if (Seen(place - new Vector3(way, 0, Aside)) is not { } one || Seen(place + new Vector3(way, Tall, Aside)) is not { } other)
+        if (Seen(place - new Vector3(way, 0, Aside)) is not { } one || Seen(place + new Vector3(way, height, Aside)) is not { } other)
             return;
         Keep(Vector2.Min(one, other), Vector2.Max(one, other), cost);
     }

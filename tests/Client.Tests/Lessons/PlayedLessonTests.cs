@@ -16,9 +16,10 @@ public sealed class PlayedLessonTests : PlayedBattleTest
 
     static string? Said => Pupil.Spoken?.Message;
 
-    // That each can be won is tested without a screen. These two also ask for a place on the ground, and for one among the others.
+    // That each can be won is tested without a screen. These also ask for a place on the ground, for one before a guest, and for one among the others.
     [Theory]
     [InlineData(1)]
+    [InlineData(2)]
     [InlineData(5)]
     public void A_Lesson_is_won_by_doing_what_Marigold_says_and_nothing_else(int code)
     {

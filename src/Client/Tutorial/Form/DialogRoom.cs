@@ -16,16 +16,19 @@ sealed class DialogRoom(Vector2 layout)
     const float Above = 122, Below = 200;
 
     /// <summary>How much of a card and its hand is seen around the middle of the card, to both sides, below and above.</summary>
-    const float CardAside = 66, CardBelow = 112, CardAbove = 62;
+    const float CardAside = 56, CardBelow = 112, CardAbove = 62;
 
     /// <summary>A body in metres, to each side and up; and how far along the field he may come while the dialog is read.</summary>
-    const float Aside = 1.1f, Tall = 3.2f, Walk = 3;
+    const float Aside = 1.1f, Tall = 4, Walk = 3;
 
     /// <summary>So much higher is the arrow that points at our Captain.</summary>
     const float Arrow = 3;
 
+    /// <summary>Of the speaker's place, free at its outer side.</summary>
+    const float Free = 28;
+
     // What it costs to hide a whole body, and what to stand away from the usual place: from one end of the window to the other, and on half the width.
-    const float HandCost = 30, CrewCost = 10, WayCost = 1, RivalCost = 2, FarCost = 2, NarrowCost = 1;
+    const float HandCost = 60, HandWayCost = 15, CrewCost = 30, WayCost = 1, RivalCost = 2, FarCost = 2, NarrowCost = 0.4f;
 
     readonly List<(Vector2 From, Vector2 To, float Cost)> hidden = [];
 
@@ -36,7 +39,7 @@ sealed class DialogRoom(Vector2 layout)
         for (var i = 1; i <= Places; i++)
         {
             var at = Vector2.Lerp(from, to, (float)i / Places);
-            Keep(at - new Vector2(CardAside, CardBelow), at + new Vector2(CardAside, CardAbove), i == Places ? HandCost : HandCost / Places);
+            Keep(at - new Vector2(CardAside, CardBelow), at + new Vector2(CardAside, CardAbove), i == Places ? HandCost : HandWayCost);
         }
     }
 
@@ -71,7 +74,7 @@ sealed class DialogRoom(Vector2 layout)
         {
             var sum = MathF.Abs(at.Y - usual.Y) / layout.Y * FarCost + (size.X < full ? NarrowCost : 0);
             foreach (var (from, to, cost) in hidden)
-                sum += cost * (Part(from, to, at, at + speaker) + Part(from, to, at + new Vector2(speaker.X, 0), at + size));
+                sum += cost * (Part(from, to, at + new Vector2(Free, 0), at + speaker) + Part(from, to, at + new Vector2(speaker.X, 0), at + size));
             return sum;
         }
     }

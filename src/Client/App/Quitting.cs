@@ -41,7 +41,9 @@ sealed class Quitting
         question.Destroy();
         question = null;
         pause.End();
-        EveningThatGoesOn?.BattleManager.Sync();
+        // Asked for its commands, the server goes on, and whoever has just come back still looks around.
+        if (Clock.Scale > 0)
+            EveningThatGoesOn?.BattleManager.Sync();
     }
 
     /// <summary>The key answers no, also in a battle, where it does nothing else. False when nothing is being asked.</summary>

@@ -23,6 +23,8 @@ public static class Pointer
     /// <summary>What of the interface lies uppermost at a point of the screen.</summary>
     public static SceneObject? Under(Vector2 screen) => HitTest.At(screen, out _);
 
+    internal static PressRun Presses { get; private set; } = new();
+
     internal static void Step()
     {
         Used = false;
@@ -39,7 +41,7 @@ public static class Pointer
     internal static void Reset()
     {
         Tracks.Clear();
-        (Used, DragThreshold) = (false, DefaultThreshold);
+        (Used, DragThreshold, Presses) = (false, DefaultThreshold, new());
     }
 
     /// <summary>Whoever stops working under the pointer hears first that it is up and away.</summary>

@@ -31,6 +31,7 @@ sealed class PointerTrack(int id)
     public void Move(Vector2 to)
     {
         now.Delta = to - now.Position;
+        Pointer.Presses.Move(now.Delta.Length());
         now.Position = to;
         Hover();
         if (dragged == null)
@@ -59,6 +60,8 @@ sealed class PointerTrack(int id)
         Holds = over != null;
         clicked = HandlerAt<IPointerClick>(over);
         pressed = HandlerAt<IPointerDown>(over) ?? clicked;
+        if (clicked != null && !Pointer.Presses.Takes(clicked, at))
+            clicked = pressed = null;
         dragged = HandlerAt<IDrag>(over);
         dragging = false;
         Tell<IPointerDown>(pressed, (h, e) => h.OnPointerDown(e));

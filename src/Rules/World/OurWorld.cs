@@ -40,6 +40,9 @@ public readonly record struct OurWorld(LibModel Model)
     public int CratesOnSaleTill => Stat("pack_shop_valid_till");
     public int CratesAreCheaperTill => User("other", "generic_sale");
 
+    /// <summary>When the player first came to an arena; 0 for those where he has never been.</summary>
+    public int ReachedAt(int arena) => User("arenas", $"{arena}");
+
     /// <summary>When the player may write to the whole squad again.</summary>
     public int NextLetterToSquad => Stat("next_squad_msg_at");
 

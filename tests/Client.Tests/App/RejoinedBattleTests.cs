@@ -54,10 +54,18 @@ public sealed class RejoinedBattleTests : StartedGameTest
         Assert.InRange(battle.BattleManager.MaxTick, left, left + 600);
         Await(static () => Scene.First<UIFormMessages>()?.Object.Childrens().Select(static one => one.Get<UITextMessage>()?.message)
             .Contains(GlobalConstants.DialogStrings.EveningGoesOn) == true, 0.005);
-        // He looks around first.
-        var tick = battle.AIInst.CurrentTick;
-        Idle(2);
-        Assert.Equal(tick, battle.AIInst.CurrentTick);
+        // He looks around first. Somebody who is asked whether to leave, and stays, has not looked yet.
+        var (tick, confirmed) = (battle.AIInst.CurrentTick, battle.BattleManager.MaxTick);
+        Idle(1.5);
+        Strike(Key.Escape);
+        Assert.True(App.get.AsksWhetherToLeave);
+        Idle(4);
+        Strike(Key.Escape);
+        Assert.False(App.get.AsksWhetherToLeave);
+        Idle(0.5);
+        skipped += 5;
+        Idle(1);
+        Assert.Equal((tick, confirmed), (battle.AIInst.CurrentTick, battle.BattleManager.MaxTick));
         Await(() => battle.AIInst.CurrentTick > tick + 20, 0.005);
     }
 
@@ -116,6 +124,12 @@ public sealed class RejoinedBattleTests : StartedGameTest
         Assert.True(App.get.EnterVorrakBattle(scan: true));
         AwaitStart(isRejoined: false);
         isFighting = true;
+    }
+
+    static void Strike(Key key)
+    {
+        Feed(InputEvent.Press(key), InputEvent.Release(key));
+        Frames(2);
     }
 
     static void AwaitStart(bool isRejoined) =>

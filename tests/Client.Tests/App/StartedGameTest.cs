@@ -1,4 +1,5 @@
 using System.Net;
+using Microsoft.Data.Sqlite;
 using Vantorel.Engine;
 using Vorrak;
 
@@ -50,6 +51,21 @@ public abstract class StartedGameTest : EngineTest
         App.customServerUrlFromURLSCHEME = serverUrl;
         App.get.Begin();
         AwaitFirstScreen();
+    }
+
+    /// <summary>Starts it again, after the server has given the player what he could only have later.</summary>
+    protected void ComeBackWith(params (string Path, string Value)[] gifts)
+    {
+        Prefs.Save();
+        Network.End();
+        using (var file = new SqliteConnection($"Data Source={Path.Combine(folder, "server.db")};Pooling=False"))
+        {
+            file.Open();
+            using var change = file.CreateCommand();
+            change.CommandText = $"update accounts set world = json_set(world, {string.Join(", ", gifts.Select(static one => $"'{one.Path}', {one.Value}"))})";
+            change.ExecuteNonQuery();
+        }
+        StartGame();
     }
 
     /// <summary>Ends it without a goodbye to anybody. When it starts again, it finds what lies on the disk at this moment.</summary>

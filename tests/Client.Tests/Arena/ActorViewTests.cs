@@ -60,6 +60,18 @@ public sealed class ActorViewTests : EngineTest
     }
 
     [Fact]
+    public void Of_two_Dinghies_one_is_the_mirror_image_of_the_other_in_a_crowd_too()
+    {
+        const int Dinghy = 50023;
+        var crowd = Enumerable.Range(0, 4).Select(_ => battle.Put(Dinghy, ActorSide.b, 12, 9)).ToList();
+        battle.RunTo(60);
+        var sizes = crowd.ConvertAll(one => battle.ViewOf<SubRhinoViewController>(one).MirrorScaleForSkinTrm.LocalScale);
+        Assert.Equal([-1, -1, 1, 1], sizes.Select(static size => MathF.Sign(size.X)).Order());
+        Assert.All(sizes, static size => Assert.Equal(size.Y, MathF.Abs(size.X)));
+        Assert.NotEqual(1, sizes.Distinct().Count());
+    }
+
+    [Fact]
     public void A_grid_of_light_runs_down_whoever_arrives_and_those_of_one_kind_share_it()
     {
         Actor[] crew = [battle.Put(Deckhand, ActorSide.b, 8, 4), battle.Put(Deckhand, ActorSide.b, 8, 9), battle.Put(Porter, ActorSide.b, 8, 14),

@@ -80,5 +80,13 @@ public sealed class SpokenGameTests : StartedGameTest
     {
         StartGame();
         Await(static () => TTSManager.SameAsLast("tutorial_msg_1") && WzAudioManager.get.musicVolume < 0, 0.02);
+
+        // Nobody misses what was still on its way when the game starts anew.
+        var (errors, isOver) = (new LoggedErrors(), false);
+        TTSManager.get.LoadClip("Mind the gap", "line_3", () => isOver = true);
+        Network.Connection.Reconnect();
+        Await(() => isOver, 0.02);
+        Frames(2);
+        errors.AssertNone();
     }
 }

@@ -29,6 +29,19 @@ public sealed class BattleNoticeTests : FormTest
     }
 
     [Theory]
+    [InlineData(168, "2m 48s")]
+    [InlineData(60, "1m 0s")]
+    [InlineData(59.9f, "0m 59s")]
+    public void The_clock_names_minutes_and_seconds_within_its_board(float left, string text)
+    {
+        var clock = Open<UIFormAttackTimerVorrak>();
+        clock.ShowTime(left, battleStarted: true, suddenDeath: false);
+        Frames(2);
+        Assert.Equal(text, clock.timer.CounterTimer.text);
+        Assert.InRange(clock.timer.CounterTimer.GetTextWidth(), 20, clock.timer.Object.Get<UIRect>()!.Size.X - 6);
+    }
+
+    [Theory]
     [InlineData(150001, InfoType.Damage, InfoType.Hitpoints)]
     [InlineData(150010, InfoType.Damage, InfoType.DeathDamage, InfoType.Hitpoints)]
     [InlineData(150011, InfoType.Damage, InfoType.Hitpoints)]

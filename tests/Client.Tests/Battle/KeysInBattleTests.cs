@@ -77,6 +77,29 @@ public sealed class KeysInBattleTests : PlayedBattleTest
         Assert.Equal((Hand.Card2.Code, new Vector3(8.5f, 0, 4.5f)), (ghost.CardCode, ghost.LastWorldPos));
     }
 
+    [Fact]
+    public void The_Captains_key_is_heard_while_the_mouse_moves_and_nothing_stays_that_it_has_shown()
+    {
+        AwaitBattleWithIdleBot();
+        AwaitHand();
+        OurCards.Init(10, 10, 56, -1, -1);
+        Until(() => Hand.HeroActivateWidget is { Works: true, CurrentState: UIHeroActivateWidget.State.CanBeActivatedNow }, .05);
+        Hold(Key.Digit1, 2);
+        HoldInMotion(null);
+        Assert.Single(Battle.PlayerGhostsManager!.Groups);
+        HoldInMotion(Key.Digit5);
+        Assert.Empty(Battle.PlayerGhostsManager.Groups);
+        HoldInMotion(Key.Enter);
+        Until(() => Screen.CardHeroMoveAvailable() && !Hand.CardHeroMove.IsFlying, .05);
+
+        // His Pennant goes as the cards do, also when the mouse rests.
+        Click(Hand.CardHeroMove.Object);
+        HoldInMotion(null);
+        Assert.Equal(HeroicCardsHelper.AttractorCode, Assert.Single(Battle.PlayerGhostsManager.Groups).CardCode);
+        Hold(Key.Digit5, 2);
+        Assert.Empty(Battle.PlayerGhostsManager.Groups);
+    }
+
     /// <summary>Held down for seconds, the arrows lead to the edge of the ground that is open to the card, and back at once.</summary>
     [Theory]
     [InlineData(Key.Up, 14)]
@@ -103,6 +126,20 @@ public sealed class KeysInBattleTests : PlayedBattleTest
 
         int CellOfCross() => Cell(VorrakCamera.get.GetRayAndHit(Navigation.get.Marker.MiddleOnScreen()).Hit);
         int Cell(Vector3 place) => (int)MathF.Floor(way is Key.Up or Key.Down ? place.X : place.Z);
+    }
+
+    // The mouse goes to and fro over the field meanwhile.
+    static void HoldInMotion(Key? key)
+    {
+        if (key != null)
+            Input.Feed(InputEvent.Press(key.Value));
+        for (var i = 0; i < 8; i++)
+        {
+            Input.Feed(InputEvent.Move(Seen(8.5f + i % 2, 4.5f)));
+            if (i == 4 && key != null)
+                Input.Feed(InputEvent.Release(key.Value));
+            Frames(1, Frame);
+        }
     }
 
     static void Hold(Key key, int frames)

@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using Vorrak;
 using static Vorrak.PropertyFormats;
 using InfoType = Vorrak.InfoSetup.InfoData.InfoType;
@@ -5,7 +6,7 @@ using InfoType = Vorrak.InfoSetup.InfoData.InfoType;
 namespace Vantorel.Tests;
 
 /// <summary>What a card's page tells of it.</summary>
-public sealed class CardNumbersTests : FormTest
+public sealed partial class CardNumbersTests : FormTest
 {
     [Fact]
     public void Every_card_has_a_name_a_line_and_numbers_in_the_games_own_words()
@@ -34,6 +35,25 @@ public sealed class CardNumbersTests : FormTest
                 yield return text;
         }
     }
+
+    [Fact]
+    public void No_level_of_any_card_adds_nothing()
+    {
+        var cards = RulesContext.Client.Config.Value<JsonMap>("vorrak_cards")!.Keys.Select(int.Parse).Where(code => code != HeroicCardsHelper.AttractorCode);
+        var empty = new List<string>();
+        foreach (var code in cards)
+            for (var level = 1; SharedBattleTables.Cards.GetCardItem(code, level) is { LevelMaxed: false } card; level++)
+            {
+                var actor = SharedBattleTables.Actors.GetActorConfig(card.ActorCode, card.GetSpawnCharacterLevel());
+                foreach (var row in InfoSetup.GetCardInfo(code, level, out _)!.Properties)
+                    if (row.GetCounterValue(card, actor, info: false) is var text && Nothing().IsMatch(text))
+                        empty.Add($"{code} at level {level}: {row.GetName()} {text}");
+            }
+        Assert.Empty(empty);
+    }
+
+    [GeneratedRegex(@"[+/]0(?![\d.,])")]
+    private static partial Regex Nothing();
 
     [Theory]
     [InlineData(53009, InfoType.Targets, "cpc_targets_all")]

@@ -12,11 +12,10 @@ public sealed class RiseTests : StartedGameTest
         StartGame();
         var lobby = App.get.VorrakBuilderMapView!;
         var stats = Rules.Model.our_world!.Map("user")!.Map("stats")!;
-        stats["current_arena"] = 1;
         lobby.EnterArenaViewMode(previous_arena: -1);
         Await(static () => Scene.First<UIFormSelectedArenaInfo>() != null, 0.05);
         ResourcesTool.SaveResourcesState();
-        (stats["current_arena"], stats["minerals"]) = (2, stats.Get("minerals", 0) + 20);
+        (stats["current_arena"], stats["minerals"]) = (1, stats.Get("minerals", 0) + 20);
         Scene.First<UIFormBackButton>()!.OnBackClick();
         Await(() => lobby.ActiveTool is MainVorrakBuilderTool && ResourcesTool.RewardAnimating, 0.05);
 
@@ -27,6 +26,20 @@ public sealed class RiseTests : StartedGameTest
         Assert.Same(bridge, lobby.ActiveTool);
         bridge.RemoveChildTool();
         Await(() => lobby.ActiveTool is ArenasSelectorTool, 0.05);
+    }
+
+    [Fact]
+    public void An_island_that_was_reached_while_the_player_was_away_is_celebrated_once()
+    {
+        const int Minute = 60;
+        StartGame();
+        ComeBackWith(("$.user.stats.current_arena", "1"), ("$.user.arenas", $$"""json('{"1": {{Rules.ServerTimeSec + Minute}}}')"""));
+        Await(static () => Scene.First<UIFormSelectedArenaInfo>() != null, 0.05);
+        var lobby = App.get.VorrakBuilderMapView!;
+        Scene.First<UIFormBackButton>()!.OnBackClick();
+        Await(() => lobby.ActiveTool is MainVorrakBuilderTool, 0.05);
+        Frames(60);
+        Assert.IsType<MainVorrakBuilderTool>(lobby.ActiveTool);
     }
 
     [Fact]

@@ -1,4 +1,3 @@
-using Microsoft.Data.Sqlite;
 using Vantorel.Engine;
 using Vorrak;
 
@@ -61,19 +60,10 @@ public sealed class OwnedCrateTests : StartedGameTest
         Assert.InRange(Rules.Model.VorrakRedmin, glints - 4, glints - 1);
     }
 
-    // What a player could only have later
     void StartWith(string path, string value)
     {
         StartGame();
-        Network.End();
-        using (var file = new SqliteConnection($"Data Source={Path.Combine(Device.DataFolder, "server.db")};Pooling=False"))
-        {
-            file.Open();
-            using var gift = file.CreateCommand();
-            gift.CommandText = $"update accounts set world = json_set(world, '{path}', {value})";
-            gift.ExecuteNonQuery();
-        }
-        StartGame();
+        ComeBackWith((path, value));
     }
 
     static List<CardItem> SeeAll()

@@ -77,6 +77,28 @@ public sealed class ShopTests : FormTest
         Assert.Equal([1, 4, 3, 1], chosen);
     }
 
+    [Fact]
+    public void The_tab_of_an_empty_shelf_says_so()
+    {
+        Open();
+        Click(Shown<UIFormUniversal>()!.TabButtons[0].Object);
+        Settle();
+        Assert.Contains(Shown<UIFormMessages>()!.Object.Childrens(), static one => one.Get<UITextMessage>()?.message == GlobalConstants.ShopStrings.EmptyShelf);
+    }
+
+    [Fact]
+    public void The_bar_waits_for_a_purchase_no_longer_than_the_player_thinks_of_it()
+    {
+        var shop = Open();
+        shop.ShowMode(ShopMode.minerals, smooth: false);
+        Settle();
+        Click(Page.mineralsLayout.Rows.First().Object);
+        Settle();
+        Assert.True(BarHold.IsAny);
+        shop.RemoveChildTool();
+        Assert.False(BarHold.IsAny);
+    }
+
     [Theory]
     [InlineData(99, 100)]
     [InlineData(100, 330)]

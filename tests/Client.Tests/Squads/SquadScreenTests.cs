@@ -2,6 +2,7 @@ using Vantorel.Engine;
 using Vorrak;
 using Kind = Vantorel.MemberDeed.Kind;
 using Role = Vantorel.SquadMemberRole;
+using Words = Vantorel.GlobalConstants.FormSquadsConstants;
 
 namespace Vantorel.Tests;
 
@@ -151,6 +152,39 @@ public sealed class SquadScreenTests : FormTest
         Frames(5);
         Assert.Equal((brass, true), (LibModel.Instance.our_world!.Map("user")!.Map("stats")!.Get("minerals", 0), papers.Content.Active));
         screen.Destroy();
+    }
+
+    [Fact]
+    public void Whoever_has_bought_the_missing_Brass_is_asked_about_the_name()
+    {
+        SquadExample.Enter(members: 0);
+        LibModel.Instance.our_world!.Map("user")!.Map("stats")!["minerals"] = 900;
+        var screen = new SquadTool(null, "CreateTab");
+        screen.SetupTool();
+        Until(() => screen.ChildTool is CreateSquadTool);
+        var papers = Scene.First<UICreateSquadContentWidget>()!;
+        papers.SquadNameInput.Message = "Sky Otters";
+        papers.OnCreateSquad();
+        Until(static () => Shown<UIFormMessageBox>()?.IsIdleState() == true);
+        // Nobody buys by a press that was meant for what stood there before.
+        Settle();
+        Shown<UIFormMessageBox>()!.YesClickHandler();
+        Until(static () => Shown<UIFormMessageBox>() is { } box && box.IsIdleState() && box.TitleText.text == Words.CreatingSquadDialogTitle);
+        Assert.Equal((1000, false), (LibModel.Instance.VorrakMinerals, SquadDataLoaderHelper.CreatingSquad));
+        screen.Destroy();
+    }
+
+    [Fact]
+    public void Members_menus_speak_of_mutes_and_reports_only_about_people()
+    {
+        Assert.Equal((2, 0), (Entries("Ferry Ann"), Entries("Old Tansy (bot)")));
+
+        static int Entries(string name)
+        {
+            var menu = ArenaObjectsPool.get.request_object(nameof(UIPopupMenuContentWidget))!.Get<UIPopupMenuContentWidget>()!;
+            SpeakerMenu.AddTo(menu, new EmptyTool(), name);
+            return menu.ButtonsLayout.Children.Count(static entry => entry.Active);
+        }
     }
 
     [Fact]

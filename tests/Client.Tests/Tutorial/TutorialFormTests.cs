@@ -85,6 +85,22 @@ public sealed class TutorialFormTests : FormTest
     }
 
     [Fact]
+    public void Her_hands_rest_once_a_line_has_been_read_that_no_voice_speaks()
+    {
+        using var service = new LoopbackWeb(static (_, _) => null);
+        RulesContext.Client.Config.Constants.tts_route = service.Url;
+        TTSManager.Create();
+        // Long enough for the service to refuse it meanwhile.
+        var line = string.Join(' ', Enumerable.Repeat("lamp", 200));
+        Play(new TutorialStep { Dialogs = [Says(line) with { AvatarId = TutorialTool.DefaultAvatarId }] });
+        Until(() => Gesture() == "Talk", 0.002);
+        Frames(700);
+        Assert.NotEqual("Talk", Gesture());
+
+        string? Gesture() => form.DialogsWidget.Npc3DRenderer.ObjectToRender?.Get<AnimatorViewController>()!.GetCurrentAnimationName();
+    }
+
+    [Fact]
     public void What_she_says_fits_what_the_player_has_in_his_hands()
     {
         Navigation.Create();

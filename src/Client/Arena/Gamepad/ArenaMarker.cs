@@ -32,7 +32,7 @@ sealed class ArenaMarker
         if (at != last || Clock.RealNow < showUntil)
             Navigation.OnMarkerMoved.Tell(hit);
         last = at;
-        if (Input.Pressed(PadButton.West) || (Input.Pressed(PadButton.South) || KeyMark.IsEnterPressed && !begins) && control == null)
+        if (Input.Pressed(PadButton.West) || (Input.Pressed(PadButton.South) || KeyMark.IsEnterPressed && (!begins || KeyMark.NeedsNoAim)) && control == null)
         {
             showUntil = Clock.RealNow + ChangeShows;
             Navigation.JoystickDeployButtonEvent.Tell(hit.Hit);

@@ -28,12 +28,20 @@ sealed class KeyMark
     /// <summary>Whether the player presses what is marked, or else what the screen is for. In a text the keys write.</summary>
     public static bool IsEnterPressed => !InputProxy.AnyInputIsActive && Array.Exists(enter, Input.Pressed) && !Array.Exists(commands, Input.Held);
 
+    public static bool NeedsNoAim => Navigation.NeedsNoAim?.Invoke() == true;
+
     public static bool IsEnterReleased => Array.Exists(enter, Input.Released);
+
+    // The Captain's button is chosen and pressed by keys alone, so it doesn't matter that the mouse moves.
+    static bool IsCaptainMeant => ArenaMarker.IsThere && !IsMouseHeld && (IsCaptainPressed || IsEnterPressed && NeedsNoAim);
+
+    // A card under the mouse stays there until it is dropped, however long the mouse rests.
+    static bool IsMouseHeld => Input.Held(MouseButton.Left) || Input.Touches.Count > 0;
 
     /// <summary>True in the frame in which the marker is called.</summary>
     public bool Follow()
     {
-        if (Input.PadInUse || IsMouseUsed())
+        if (Input.PadInUse || !IsCaptainMeant && IsMouseUsed())
             return Leads = false;
         return !Leads && (Leads = !InputProxy.AnyInputIsActive && HeldDirection.IsKeyPressed
             || (ArenaMarker.IsThere ? IsCaptainPressed || IsEnterPressed : ReadTab() != null));
@@ -53,10 +61,9 @@ sealed class KeyMark
     public static int? ReadTab() => !Input.Pressed(Key.Tab) || Array.Exists(commands, Input.Held) ? null
         : Input.Held(Key.LeftShift) || Input.Held(Key.RightShift) ? -1 : 1;
 
-    // A card under the mouse stays there until it is dropped, however long the mouse rests.
     static bool IsMouseUsed()
     {
-        if (Input.Held(MouseButton.Left) || Input.Touches.Count > 0)
+        if (IsMouseHeld)
             return true;
         foreach (var e in Input.Events)
             if (e.Kind is InputKind.MouseMove or InputKind.MouseDown or InputKind.Wheel or InputKind.TouchBegan)

@@ -23,6 +23,7 @@ sealed class MarkerDriver(Navigation navigation)
     readonly ListSteps lists = new();
     readonly FocusKeeper focus = new();
     readonly KeyMark keys = new();
+    readonly PressRun presses = new();
     double equipAt;
 
     // What Enter presses where nothing is marked; and whether a press has begun here, rather than in a text or on an earlier screen.
@@ -43,6 +44,8 @@ sealed class MarkerDriver(Navigation navigation)
             return new(seen.X, seen.Y);
         }
     }
+
+    static Vector2 Middle => new Vector2(Window.Width, Window.Height) / 2;
 
     Camera Camera => navigation.NavigationCanvas.Camera!;
 
@@ -190,8 +193,8 @@ sealed class MarkerDriver(Navigation navigation)
         var isOpen = Target.Alive() && !Target.Cull();
         if (Input.Pressed(PadButton.South) || KeyMark.IsEnterPressed)
         {
-            isPressing = true;
-            if (isOpen)
+            isPressing = Counts(isOpen ? Target!.Object : null, Place);
+            if (isPressing && isOpen)
                 Target!.Press();
         }
         if (!isPressing || !Input.Released(PadButton.South) && !KeyMark.IsEnterReleased)
@@ -208,15 +211,16 @@ sealed class MarkerDriver(Navigation navigation)
     {
         if (KeyMark.IsEnterPressed && !ArenaMarker.IsThere)
         {
-            isPressing = true;
             main = FindMain();
-            main?.Press();
+            isPressing = Counts(main?.Object, Middle);
+            if (isPressing)
+                main?.Press();
         }
         if (!isPressing || !KeyMark.IsEnterReleased)
             return;
         isPressing = false;
         if (main == null && MainControl.IsMissing)
-            PressAnywhere(new Vector2(Window.Width, Window.Height) / 2);
+            PressAnywhere(Middle);
         main.OrNull()?.Release();
         main.OrNull()?.OnNavigationSubmit();
         main = null;
@@ -230,6 +234,10 @@ sealed class MarkerDriver(Navigation navigation)
         var isInFront = found?.Object.GetAbove<UIFormMessageBox>() != null || App.get.HasPopups;
         return !isInFront && Scene.First<UIDialogsWidget>()?.Asks == true ? null : found;
     }
+
+    // Whoever has pressed his way through a screen presses nothing behind it, with keys no more than with the mouse.
+    bool Counts(SceneObject? control, Vector2 anywhere) =>
+        (control ?? (Pointer.Under(anywhere)?.GetAbove<IPointerClick>() as Component)?.Object) is not { } hit || presses.Takes(hit);
 
     // Bubbles, and films that wait for a touch, take it anywhere.
     static void PressAnywhere(Vector2 at)
@@ -248,6 +256,7 @@ sealed class MarkerDriver(Navigation navigation)
         if (target != Target)
             InputProxy.StopAnyInput();
         focus.Forget();
+        presses.End();
         StandOn(target);
     }
 

@@ -23,6 +23,9 @@ public sealed class Navigation : MonoSingleton<Navigation>
     /// <summary>Where the marker has to stop on its way over the arena, from one point of it to another. Without an answer it goes on.</summary>
     public static Func<Vector3, Vector3, AimEdge?>? AimLimit { get; set; }
 
+    /// <summary>Whether what the player has chosen needs no place: he may press it wherever the marker is, and even before he sees one.</summary>
+    public static Func<bool>? NeedsNoAim { get; set; }
+
     /// <summary>The place of a card in the hand, or that the Captain's button is meant instead.</summary>
     public static News<(int Card, bool IsCaptain)> JoystickSelectCardEvent { get; private set; } = new();
     public static News JoystickSelectPrevious { get; private set; } = new();
@@ -68,7 +71,7 @@ public sealed class Navigation : MonoSingleton<Navigation>
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        AimLimit = null;
+        (AimLimit, NeedsNoAim) = (null, null);
         (OnMarkerMoved, OnMarkerUpdate, OnMarkerLeft, GamePadRightStickXIsPressedEvent) = (new(), new(), new(), new());
         (JoystickSelectCardEvent, JoystickSelectPrevious, JoystickSelectNext, JoystickDeployButtonEvent) = (new(), new(), new(), new());
     }

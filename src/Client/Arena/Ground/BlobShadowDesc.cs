@@ -32,7 +32,8 @@ public readonly record struct BlobShadowDesc(float Scale, bool Ring, Vector3 Awa
         var bounds = mesh.Bounds;
         var reach = MathF.Min(MathF.Max(bounds.Max.Z, -bounds.Min.Z), bounds.Max.X);
         var radius = Math.Clamp(MathF.Min(reach, mesh.Spread() * RadiusForSpread), SmallestRadius, LargestRadius);
-        var width = radius * figure.LocalScale.X * WidthForRadius;
+        // Its height, since one body may be the mirror image of another.
+        var width = radius * figure.LocalScale.Y * WidthForRadius;
         return figure.LocalPosition.Y > Flies ? new(width, false, flyersWay, FlyersOpacity)
             : AI.IsMainOrSecondaryTower(actorCode) ? new(width, false, towersWay, 1)
             : new(width, true, Vector3.Zero, 1);

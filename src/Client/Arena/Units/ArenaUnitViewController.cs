@@ -47,6 +47,9 @@ public class ArenaUnitViewController : ArenaBodyViewController, IArenaDamageHigh
         * actor.BuffsManager.OriginalSpeed switch { < 53 => 0.7f, < 76 => 0.85f, < 106 => 1, _ => 1.15f }
         * (actor.ActorData.Charge ? (float)actor.GetChargedSpeed() / actor.BuffsManager.OriginalSpeed : actor.BuffsManager.MoveSpeedRatio);
 
+    /// <summary>A crowd makes it so much smaller. Whoever changes the size of its figure by the frame keeps to that.</summary>
+    protected float SizeInCrowd => elbows?.Size ?? 1;
+
     public SceneObject DamageScaleTransform => ScaleOnDamageTransform;
 
     public float DamageScaleFactor => ScaleFactorOnDamage > 0 ? ScaleFactorOnDamage

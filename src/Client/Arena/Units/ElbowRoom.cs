@@ -54,22 +54,28 @@ sealed class ElbowRoom(SceneObject? figure)
 
     static readonly Vector2 middle = new Vector2(MapData.X_SIZE, MapData.Y_SIZE) * MovingState.INVERCE_METERS_TO_INTS_COEFF / 2;
 
-    readonly Vector3 made = figure?.LocalScale ?? Vector3.One;
+    Vector3 made;
     Vector2 place, wanted, aside, seen;
-    float radius, height, age, size, missing, neighbours;
-    bool isEnemy, isOnHisWay;
+    float radius, height, age, missing, neighbours;
+    bool isOnHisWay;
 
     /// <summary>The others alone give way.</summary>
     public bool Stays;
 
+    public bool IsEnemy { get; private set; }
+
     /// <summary>He is in the air, and comes down where the rules have him.</summary>
     public bool Jumps;
 
+    /// <summary>How large he is drawn, as a part of his own size.</summary>
+    public float Size { get; private set; } = 1;
+
+    /// <summary>The size that his figure has now is his own.</summary>
     public void Begin(Vector3 at, ActorConfig config, bool enemy)
     {
         End();
-        (place, wanted, aside, seen, age, size, isEnemy) = (new Vector2(at.X, at.Z) - middle, default, default, default, 0, 1, enemy);
-        Jumps = false;
+        (made, place, IsEnemy) = (figure?.LocalScale ?? Vector3.One, new Vector2(at.X, at.Z) - middle, enemy);
+        (wanted, aside, seen, age, Size, Jumps) = (default, default, default, 0, 1, false);
         height = config.FlyingHeight * MovingState.INVERCE_METERS_TO_INTS_COEFF;
         var body = config.CollisionRadius * MovingState.INVERCE_METERS_TO_INTS_COEFF;
         radius = (height > 0 ? Wings + body : Hat + body * Coat) - (figure == null ? Captain : 0);
@@ -98,12 +104,10 @@ sealed class ElbowRoom(SceneObject? figure)
             aside += Shorten((wanted - aside) * (1 - MathF.Exp(-Speed * passed)), Fastest * passed);
         seen = OnGround(aside);
         var fitting = neighbours > 1 ? 1 - Math.Min(Shrink, missing) : 1;
-        size = float.Lerp(fitting, size, MathF.Exp(-(fitting < size ? ShrinkSpeed : GrowSpeed) * Clock.Delta));
-        figure?.LocalScale = made * size;
+        Size = float.Lerp(fitting, Size, MathF.Exp(-(fitting < Size ? ShrinkSpeed : GrowSpeed) * Clock.Delta));
+        figure?.LocalScale = made * Size;
         return at + new Vector3(seen.X, 0, seen.Y);
     }
-
-    public bool IsEnemy => isEnemy;
 
     /// <summary>Where his feet are seen, or the lowest part of who flies.</summary>
     public Vector3 Place => new(place.X + seen.X + middle.X, height, place.Y + seen.Y + middle.Y);
@@ -147,7 +151,7 @@ sealed class ElbowRoom(SceneObject? figure)
 
     internal static void Part(ElbowRoom a, ElbowRoom b)
     {
-        var room = (a.radius + b.radius) * (a.isEnemy != b.isEnemy ? Enemies : 1);
+        var room = (a.radius + b.radius) * (a.IsEnemy != b.IsEnemy ? Enemies : 1);
         var way = a.place + a.wanted - b.place - b.wanted + Crowd.Ahead * (a.height - b.height);
         var isBehind = way.X * Crowd.Ahead.X > 0;
         way.X *= Depth;

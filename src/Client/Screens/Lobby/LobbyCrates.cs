@@ -130,22 +130,7 @@ sealed class LobbyCrates(MainVorrakBuilderTool bridge)
     /// <summary>Takes what is in a crate, and shows it.</summary>
     bool Open(string pack, int code, Vector2 from)
     {
-        // What comes out flies into the bar once the player has seen it.
-        using var hold = BarHold.Now();
         var action = new VorrakClickOnHarvesterPackAction(Rules, pack);
-        if (!bridge.ExecuteAction(action, showMessage: true))
-            return false;
-        MapView.SendActions(true);
-        var content = PackContentData.GetPackContentData(Rules, action.Changes);
-        if (!PackContentData.ContainsAnimatableRewards(content))
-        {
-            hold.End();
-            bridge.View?.ResourcesTool?.CatchUp();
-        }
-        if (content == null)
-            return true;
-        bridge.RemoveChildTool();
-        bridge.Doors.Open(new ArenaPackInfoTool(bridge.View, content, pack, from, code));
-        return true;
+        return bridge.HandOver(action, () => bridge.ShowCrate(action.Changes, pack, from, code));
     }
 }

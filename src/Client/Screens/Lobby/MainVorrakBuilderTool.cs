@@ -192,10 +192,10 @@ public sealed class MainVorrakBuilderTool : ToolBase
             yield return null;
         if (IsDestroying || View is not VorrakBuilderMapView lobby || lobby.ActiveTool != this)
             yield break;
-        // Whoever has left the first arena has not risen, he has only begun.
-        var last = VorrakBuilderMapView.OurLastArena;
-        if (last >= 1 && last != LibModel.Instance.OurCurrentArena)
-            lobby.EnterArenaViewMode(last);
+        var from = Rise.From;
+        Rise.Tell();
+        if (from is { } island)
+            lobby.EnterArenaViewMode(island);
         else
             ControlDonateInfoPlayers();
     }
@@ -309,10 +309,21 @@ public sealed class MainVorrakBuilderTool : ToolBase
     {
         this.DestroyTutorialBuilderTool();
         if (Network.Connection.Battles.BattlesJoiningDisabledTill > DateTimeOffset.Now)
+        {
             ShowMessage(GlobalConstants.DialogStrings.Maintenance, MessageDetailsType.Critical);
-        else if (!LibModel.Instance.TutorialCompleted())
+            return;
+        }
+        if (!LibModel.Instance.TutorialCompleted())
+        {
             App.get.EnterVorrakBattleOffline();
-        else if (this.DeckIsFull() && this.OpenLoginCheck(static bridge => bridge.BattleHandler()) && !this.ToBattleWithCheck(_ => EnterBattle()))
+            return;
+        }
+        // Each of these tells or asks the player something when it holds him up.
+        if (!this.DeckIsFull())
+            return;
+        if (!this.OpenLoginCheck(static bridge => bridge.BattleHandler()))
+            return;
+        if (!this.ToBattleWithCheck(_ => WaitForCards()))
             WaitForCards();
     }
 

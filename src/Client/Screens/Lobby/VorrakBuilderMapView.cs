@@ -57,7 +57,6 @@ public sealed class VorrakBuilderMapView : MapView
         Remembered.ForgetAll();
         (OurLastArena, BattleResult) = (-1, UIFormVorrakBattleResult.BattleResult.None);
         AcademyHelper.ClearAvailabilityCache();
-        SquadDataLoaderHelper.CreatingSquad = false;
         UserProfileHelper.ResetAllProfiles();
         FavouriteSquads.Destroy();
         ResourcesTool.ForgetResourcesState();
@@ -135,7 +134,7 @@ public sealed class VorrakBuilderMapView : MapView
         CreateResourceTool();
         yield return Wait.While(() => SavedTools.IsRestoring);
         // A new arena is celebrated first.
-        if (LeagueHelper.ResultsDelayedAction?.GetValueOrDefault("league") is JsonMap league && (OurLastArena == -1 || OurLastArena == arena))
+        if (LeagueHelper.ResultsDelayedAction?.GetValueOrDefault("league") is JsonMap league && Rise.From == null)
             Announce(LeagueHelper.GetAnnouncementData(league));
         OnViewInitialized();
         WzAudioManager.get.CockpitSoundsFadeIn(SoundFade);

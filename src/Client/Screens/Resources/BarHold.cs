@@ -6,6 +6,14 @@ namespace Vorrak;
 /// </summary>
 sealed class BarHold : Hold<BarHold>
 {
+    /// <summary>It ends at the latest when the screen goes.</summary>
+    public static BarHold On(ToolBase screen)
+    {
+        var hold = new BarHold();
+        screen.Subscribe(hold.Begin, hold.Dispose);
+        return hold;
+    }
+
     /// <summary>The bar itself begins anew.</summary>
     public static void EndAll() => Forget();
 }

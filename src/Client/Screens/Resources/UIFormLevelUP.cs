@@ -41,6 +41,8 @@ public sealed class UIFormLevelUP : UIForm
 
     static void SetupProperty(UITowerLevelUpProperty row, InfoType type, int now, int before)
     {
+        // What stays as it was is nothing to celebrate.
+        row.Object.Active = now != before;
         var property = InfoSetup.Get(type)!;
         (row.ProperyName.text, row.PropertyValueMain.text) = (property.GetName(), L10N.ToDigitNumber(now));
         row.GrowCounterText.text = "+" + L10N.ToDigitNumber(now - before);

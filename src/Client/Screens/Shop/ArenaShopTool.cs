@@ -27,8 +27,16 @@ public sealed class ArenaShopTool : PurchasingTool
     /// <summary>Tells about the special guest, and goes with him.</summary>
     ToolBase? guestInfo;
 
-    bool isOpen, isFilled, noAnimation, shopChanged, statsWereChanged, goodsAreFlying;
-    readonly BarHold barHold = new();
+    /// <summary>Fills the shelves anew, as soon as that can be seen.</summary>
+    Job? renewal;
+
+    /// <summary>So many currencies are on their way from a shelf into the bar.</summary>
+    int flying;
+
+    /// <summary>The player has been busy here, and need not see all goods arrive once more.</summary>
+    bool isFamiliar;
+
+    bool isOpen, isFilled, statsWereChanged;
 
     /// <param name="redminDeficit">What the player lacks; the shop points at the pack that covers it.</param>
     public ArenaShopTool(MapView? view, ShopMode mode = ShopMode.none, CostValueType? redminDeficit = null) : base(view)
@@ -85,13 +93,6 @@ public sealed class ArenaShopTool : PurchasingTool
         base.OnChildRemoved();
         if (IsDestroying || View != null && !View.Alive())
             return;
-        // However its question was answered, or not at all
-        barHold.End();
-        if (shopChanged)
-        {
-            noAnimation = true;
-            RefreshShop();
-        }
         if (emptied.Alive())
             emptied.ShowPack();
         emptied = null;
@@ -100,7 +101,7 @@ public sealed class ArenaShopTool : PurchasingTool
     protected override void End()
     {
         UnsubscribeBuyRedmin();
-        barHold.Dispose();
+        JobHelper.kill_job(renewal);
         if (UIItemsAnimationsManager.isInstantinated)
             UIItemsAnimationsManager.get.Clear();
         if (statsWereChanged && View.Alive())
@@ -131,7 +132,22 @@ public sealed class ArenaShopTool : PurchasingTool
         void Add(string image, Func<UIDeckShopWidget, UIShopShelf>? shelf, Action open)
         {
             tabShelves.Add(shelf);
-            tabs.Add(new() { ImageId = image, Disabled = shelf == null, Sound = SoundTags.Switcher, ClickedCallback = (_, _) => { open(); ChooseTab(); } });
+            tabs.Add(new()
+            {
+                ImageId = image,
+                GrayScale = shelf == null,
+                Sound = SoundTags.Switcher,
+                ClickedCallback = (_, _) =>
+                {
+                    if (shelf == null)
+                    {
+                        ShowMessage(ShopStrings.EmptyShelf);
+                        return;
+                    }
+                    open();
+                    ChooseTab();
+                },
+            });
         }
     }
 
@@ -181,12 +197,15 @@ public sealed class ArenaShopTool : PurchasingTool
 
     void RefreshShop()
     {
-        if (goodsAreFlying)
-            return;
-        shopChanged = true;
-        if (ChildTool != null)
-            return;
-        shopChanged = false;
+        if (!JobHelper.is_running(renewal))
+            renewal = Job.make(Renew());
+    }
+
+    IEnumerator<Wait?> Renew()
+    {
+        // Goods stay on their shelf until they have flown from there, and behind another screen nobody sees it.
+        for (; flying > 0 || ChildTool != null; isFamiliar = true)
+            yield return null;
         ShopShelves.FillShopData(shop);
         GetInvariantContentObject<UIShopContentWidget>((page, window) =>
         {
@@ -200,7 +219,7 @@ public sealed class ArenaShopTool : PurchasingTool
         var manager = UIItemsAnimationsManager.get;
         // Whoever is still on his way arrives at once.
         manager.Clear();
-        if (!noAnimation)
+        if (!isFamiliar)
         {
             foreach (var row in page.Arriving)
                 manager.Register(row);
@@ -209,7 +228,7 @@ public sealed class ArenaShopTool : PurchasingTool
             if (isOpen)
                 LetGoodsArrive();
         }
-        noAnimation = false;
+        isFamiliar = false;
         if (!isFilled)
         {
             isFilled = true;
@@ -249,11 +268,11 @@ public sealed class ArenaShopTool : PurchasingTool
                 break;
             case ShopType.Minerals:
                 BuyBundle(new VorrakBuyMineralsAction(Rules, ware.Code), ResourceType.minerals, new(RewardType.minerals, row),
-                    (action, bought) => this.ExecuteBuyMineralsFromShopWithPrompt(action, bought));
+                    (action, bought, refused) => this.ExecuteBuyMineralsFromShopWithPrompt(action, bought, actionFailedCallback: refused));
                 break;
             case ShopType.Coins:
                 BuyBundle(new VorrakBuyCoinsAction(Rules, ware.Code), ResourceType.coins, new(RewardType.coins, row),
-                    (action, bought) => this.ExecuteBuyCoinsFromShopWithPrompt(action, bought));
+                    (action, bought, refused) => this.ExecuteBuyCoinsFromShopWithPrompt(action, bought, actionFailedCallback: refused));
                 break;
             // Once a day: what is asked once in all is one press away for ever.
             case ShopType.Redmins when Payments.get.Store.GivesAway && !LibModel.Instance.Ours.HasTakenGlintsToday:
@@ -271,7 +290,7 @@ public sealed class ArenaShopTool : PurchasingTool
         }
     }
 
-    void BuyBundle<T>(T action, ResourceType resource, ShopDelivery goods, Action<T, Action<object?>> buy) where T : ActionBase
+    void BuyBundle<T>(T action, ResourceType resource, ShopDelivery goods, Action<T, Action<object?>, Action> buy) where T : ActionBase
     {
         action.TryOut();
         if (ActionBase.ErrorCode(action.GetFirstError()) == ActionsErrorsCodes.LimitHasBeenReached)
@@ -279,8 +298,7 @@ public sealed class ArenaShopTool : PurchasingTool
             ShowMessage(action.Result);
             return;
         }
-        barHold.Begin();
-        buy(action, _ =>
+        this.HandOver((paid, refused) => buy(action, _ => paid(), refused), () =>
         {
             Deliver(goods, action.Changes);
             StatUtils.get.statEarnVirtualCurrency(resource.ToString(), action.ResourceDiff(resource.ToString(), dry: false));
@@ -298,8 +316,8 @@ public sealed class ArenaShopTool : PurchasingTool
             return;
         }
         var action = new VorrakBuySpecialOfferNotIAPAction(Rules, offer.code);
-        barHold.Begin();
-        this.ExecuteBuySpecialItemWithPrompt(action, _ => Deliver(goods, action.Changes));
+        this.HandOver((paid, refused) => this.ExecuteBuySpecialItemWithPrompt(action, _ => paid(), actionFailedCallback: refused),
+            () => Deliver(goods, action.Changes));
     }
 
     void BuyNewCard(UINewCardOfferWidget row)
@@ -332,33 +350,22 @@ public sealed class ArenaShopTool : PurchasingTool
     /// <summary>A crate opens, currencies fly into the bar. Then the shelves are as they are now.</summary>
     void Deliver(ShopDelivery goods, Changes? credited)
     {
-        noAnimation = true;
-        var inside = goods.Crate == 0 ? null : PackContentData.GetPackContentData(Rules, credited);
-        if (inside != null)
-        {
-            RemoveChildTool();
-            Open(new ArenaPackInfoTool(View, inside, null, goods.CrateFrom, goods.Crate));
-        }
+        var inside = goods.Crate == 0 ? null : this.ShowCrate(credited, packId: null, goods.CrateFrom, goods.Crate);
         // The crate lets its own riches fly.
-        var flights = goods.FliesBesideCrate || !PackContentData.ContainsAnimatableRewards(inside) ? goods.Flights : [];
-        if (View?.ResourcesTool is not { } bar || flights.Length == 0)
-        {
-            // What it cost is gone all the same.
-            View?.ResourcesTool?.StatsChangedHandler();
-            RefreshShop();
-            return;
-        }
-        goodsAreFlying = true;
-        content?.LockTouches();
-        var left = flights.Length;
-        foreach (var (type, from) in flights)
-            bar.AnimateReward(type, from, ShopDelivery.Icons, () =>
+        if (View?.ResourcesTool is { } bar && (goods.FliesBesideCrate || !PackContentData.ContainsAnimatableRewards(inside)))
+            foreach (var (type, from) in goods.Flights)
             {
-                if (--left > 0 || IsDestroying)
-                    return;
-                goodsAreFlying = false;
-                content?.UnlockTouches();
-                RefreshShop();
-            });
+                flying++;
+                content?.LockTouches();
+                bar.AnimateReward(type, from, ShopDelivery.Icons, Land);
+            }
+        isFamiliar = true;
+        RefreshShop();
+    }
+
+    void Land()
+    {
+        if (--flying == 0 && !IsDestroying)
+            content?.UnlockTouches();
     }
 }

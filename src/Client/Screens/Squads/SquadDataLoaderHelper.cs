@@ -14,7 +14,7 @@ public sealed class SquadDataLoaderHelper : ClassSingleton<SquadDataLoaderHelper
 
     readonly Dictionary<int, int> waiting = []; // by squads, since when in server seconds
 
-    /// <summary>The player is founding one right now.</summary>
+    /// <summary>The player is founding one right now. It ends when they hear that they are aboard, or that the server has refused.</summary>
     public static bool CreatingSquad { get; set; }
 
     /// <summary>Everything about the player's squad has arrived.</summary>

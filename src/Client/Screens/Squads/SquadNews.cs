@@ -69,13 +69,15 @@ sealed class SquadNews(MapView view)
 
     void Joined(string room)
     {
+        var hasFounded = SquadDataLoaderHelper.CreatingSquad;
+        SquadDataLoaderHelper.CreatingSquad = false;
         if (Squad.IsInSquad)
         {
             CatchUp();
             return;
         }
         SquadDataLoaderHelper.get.GetSquadInfo(0, force: true, our: true);
-        if (!SquadDataLoaderHelper.CreatingSquad)
+        if (!hasFounded)
             MapView.ShowMessage(Squads.RequestAcceptMessage);
     }
 

@@ -41,7 +41,7 @@ public abstract class SquadPageTool(MapView? view, UIFormProxy? proxy) : ToolBas
     protected void HasPage<T>(Action<T, UIFormUniversal> setup) where T : UIBase
     {
         if (!IsTab)
-            HasWindow(new UWData(), setup);
+            HasWindow(new UWData { ShowNeonBorder = true }, setup);
         else
             fill = () => GetUIForm<UIFormUniversal>(window =>
             {

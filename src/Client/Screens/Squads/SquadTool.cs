@@ -161,6 +161,7 @@ public sealed class SquadTool : ToolBase
     // Lines come to a chat from below, one by one, and the window holds still meanwhile.
     UWData MakeTabs() => new()
     {
+        ShowNeonBorder = true,
         TabButtons = isForMembers ? [.. MemberTabs()] : [.. GuestTabs()],
         IsTall = openTab == ChatTabName,
     };

@@ -45,6 +45,8 @@ static class FirstBattleScript
             }),
             Tell(Shadow.Vignette, Line(4, "Show Central Tower", 4, next, Jane_IdleHeadRotation, lights.HighlightBeacon) with
             {
+                // Whoever stands there, and carries its light.
+                Message = hasCaptain ? "tutorial_msg_4_captain" : "tutorial_msg_4",
                 HideDialogOnLastQueueDialogCompleted = true,
                 InvokeDialogStartedCalllbakAfterTextAppearanceCompleted = true,
                 ShowBack = true,

@@ -16,9 +16,13 @@ sealed class DialogNarrator(UIDialogsWidget widget)
 
     const int SlowestForVoice = 3;
 
+    /// <summary>How fast a line is read, in letters a second. A voice that doesn't come lets her hands talk for so long.</summary>
+    const float ReadingSpeed = 15;
+
     string? code;
     int gesture, framesLeft;
-    bool anyQuiet;
+    bool anyQuiet, talks;
+    double readAt;
     Action? endHearing;
 
     SceneObject? Model => widget.Npc3DRenderer.ObjectToRender.OrNull();
@@ -33,6 +37,7 @@ sealed class DialogNarrator(UIDialogsWidget widget)
         WzAudioManager.get.PlaySound2D(AudioConstants.ShowNPC);
         if (code != dialog.AvatarId || Model == null)
             Enter(code = dialog.AvatarId!);
+        (talks, readAt) = (false, Clock.RealNow + message.Length / ReadingSpeed);
         Move(forced: -1);
         if (Model != null)
             Speak(dialog.Message ?? "", message);
@@ -42,12 +47,14 @@ sealed class DialogNarrator(UIDialogsWidget widget)
     {
         if (framesLeft > 0 && --framesLeft == 0)
             widget.SwitchDialogCanvasGroup.Alpha = 1;
+        if (talks && Clock.RealNow >= readAt && Voice is not { IsSpeaking: true })
+            EndSpeech();
     }
 
     /// <summary>Takes the speaker away.</summary>
     public void Leave()
     {
-        (code, framesLeft) = (null, 0);
+        (code, framesLeft, talks) = (null, 0, false);
         widget.Npc3DRenderer.ClearObjectToRender();
         widget.Npc.Object.Active = false;
     }
@@ -87,12 +94,18 @@ sealed class DialogNarrator(UIDialogsWidget widget)
         voice.StopLoadingAndPlaying();
         if (!speaks)
             return;
+        endHearing?.Invoke();
         endHearing = voice.SoundPlayed.Subscribe(EndSpeech);
-        voice.LoadClip(message, key, () => Move(Speaking));
+        voice.LoadClip(message, key, () =>
+        {
+            talks = true;
+            Move(Speaking);
+        });
     }
 
     void EndSpeech()
     {
+        talks = false;
         Render3DRandomAnimationsController.StopForcedAnimation(Model);
         Move(forced: -1);
     }

@@ -4,7 +4,6 @@ using Alignment = Vorrak.UIDialogsWidget.Alignment;
 using Direction = Vorrak.CursorMarkerDirection;
 using Setup = Vantorel.TutorialTool.Setup;
 using TutorialStep = Vantorel.TutorialTool.TutorialStep;
-using Words = Vantorel.GlobalConstants.TutorialStrings;
 
 namespace Vantorel;
 
@@ -16,9 +15,6 @@ sealed class BridgeHints(TutorialBuilderTool tool)
     /// <summary>What Marigold says once in all.</summary>
     const int CaptainsCrate = 15, CrateIsWon = 16, CrateIsUp = 17;
 
-    const int Welcome = 18;
-    const int Week = 7;
-
     /// <summary>With more Shine than this a player finds the lessons by himself.</summary>
     const int FameOfBeginners = 50;
 
@@ -26,21 +22,6 @@ sealed class BridgeHints(TutorialBuilderTool tool)
     static readonly Vector2 InTheWindow = new(0, -132);
 
     static Packs Crates => Packs.Instance;
-
-    /// <summary>The player comes for the first time today. She points at nothing: somebody is glad, that is all.</summary>
-    public TutorialStep? SetupWelcome()
-    {
-        if (!IsOpen || DaysInRow.LastVisit.Value is not (> 0 and var daysAgo))
-            return null;
-        // Now or never: after an evening it would be no greeting.
-        DaysInRow.LastVisit.Value = 0;
-        // Whoever has hardly begun is shown the way first.
-        if (daysAgo == 1 && TutorialBuilderTool.NotEnoughExperience())
-            return null;
-        var without = daysAgo - 1;
-        var words = without switch { 0 => Words.WelcomeToday, < Week => Words.WelcomeAfterDays, _ => Words.WelcomeAfterWeeks };
-        return Hint.Step(Narrated(Welcome, "Welcome back", L10N.Format(words, [without]), static () => { }));
-    }
 
     public TutorialStep? SetupShowShopButtonAfterBattleSpecialOffer() =>
         TutorialBuilderTool.TutorialStepAvailable(Shop, checkSession: true) && IsOpen && SpecialOffersHelper.HasSpecialOffer()

@@ -57,9 +57,8 @@ sealed class HangarHints(TutorialBuilderTool tool)
     {
         if (!IsDue(ShowHeroPartsToChangeByStepId) || Display(Face.ChangeCard) == null)
             return null;
-        var message = HasChoice
-            ? L10N.Format(L10N.GetLocalizedL10NInfo("tutorial_msg_26"), [GlobalConstants.FormUniversalConstants.ApplyButtonText])
-            : "tutorial_msg_25";
+        var message = L10N.Format(L10N.GetLocalizedL10NInfo(HasChoice ? "tutorial_msg_26" : "tutorial_msg_25"),
+            [GlobalConstants.FormUniversalConstants.ApplyButtonText]);
         var dialog = OfSheet(ShowHeroPartsToChangeByStepId, "Show Hero Parts ToChange By In Form Hangar", message, HighlightFormHangarHeroPartsToChangeBy);
         return Hint.Step(dialog with { CustomOnCompletedDialogHandler = StopHighlightHeroPartCards });
     }

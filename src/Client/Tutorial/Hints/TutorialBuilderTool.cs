@@ -46,7 +46,7 @@ public sealed class TutorialBuilderTool : ToolBase
         UserInfo.Instance.level <= 1 && UserInfo.Instance.experience <= RulesContext.Client.Config.Constants.help_experience;
 
     /// <summary>Whether there may be anything to point at.</summary>
-    public static bool IsNeeded() => DaysInRow.LastVisit.Value > 0 || NotEnoughExperience() || !PresetManager.Instance.HasActiveDeck()
+    public static bool IsNeeded() => NotEnoughExperience() || !PresetManager.Instance.HasActiveDeck()
         || LibModel.Instance.StarsPacksOpened() == 0 || SpecialOffersHelper.HasNewSpecialOffers() || BridgeHints.CogsSuffice;
 
     public static bool TutorialStepAvailable(int stepId, bool checkSession) => HintMemory.get.MayShow(stepId, checkSession);
@@ -105,8 +105,7 @@ public sealed class TutorialBuilderTool : ToolBase
     internal void GetMarkerController(Action<UIMarkersControllerWidget> callback) => GetUIForm<UIFormTutorial>(form => callback(form.MarkersController));
 
     // The first that fits; the order is not that of their numbers.
-    TutorialStep? Choose() => bridge.SetupWelcome()
-        ?? bridge.SetupShowShopButtonAfterBattleSpecialOffer()
+    TutorialStep? Choose() => bridge.SetupShowShopButtonAfterBattleSpecialOffer()
         ?? bridge.SetupShowCaptainsCrate()
         ?? bridge.SetupShowHarvester()
         ?? bridge.SetupShowFreePack()

@@ -22,6 +22,8 @@ public sealed class TTSManager : MonoSingleton<TTSManager>
     /// <summary>A line has been spoken to its end.</summary>
     public News SoundPlayed { get; } = new();
 
+    public bool IsSpeaking => _source.OrNull() is { IsPlaying: true };
+
     public static bool SameAsLast(string code) => ClipRequest.GetKeyByCodeAndLocale(code, ClipRequest.CurrentLocale) == LastPlayedKey;
 
     /// <summary>Has a line spoken; the one before it ends.</summary>
@@ -62,7 +64,7 @@ public sealed class TTSManager : MonoSingleton<TTSManager>
         if (loading.IsCompletedSuccessfully)
             Play(request.GetKey(), loading.Result.ToClip(request.GetKey()));
         else
-            wzLog.Error(this, loading.Exception!.GetBaseException().Message);
+            Network.Complain(nameof(TTSManager), "", loading.Exception!.GetBaseException().Message);
     }
 
     static async Task<MpegAudio> Load(ClipRequest request)
@@ -102,7 +104,7 @@ public sealed class TTSManager : MonoSingleton<TTSManager>
             WzAudioManager.get.CockpitSoundsFadeOut(LobbyFade, LobbyQuiet);
         do
             yield return null;
-        while (_source.OrNull() is { IsPlaying: true });
+        while (IsSpeaking);
         SoundPlayed.Tell();
         LetMusicReturn();
     }

@@ -11,6 +11,9 @@ public partial class SyncData
         /// <summary>How the name of a single bot ends.</summary>
         public const string BotsEnding = $" {BotsMark})";
 
+        /// <summary>Whether a name, of a squad or of a player, says that it belongs to the harbour folk.</summary>
+        public static bool IsOfBots(string? name) => name?.Contains(BotsMark) == true;
+
         public int id;
         public string? name;
         public string? description;

@@ -24,8 +24,7 @@ public partial class SyncData
         public string? display_name;
         public string? xbox_id;
 
-        /// <summary>Each of the harbour folk says so in the name.</summary>
-        public bool IsBot => name?.Contains(SquadInfo.BotsMark) == true;
+        public bool IsBot => SquadInfo.IsOfBots(name);
 
         public string? GetDisplayUserName() => string.IsNullOrEmpty(display_name) ? name : display_name;
 

@@ -25,13 +25,15 @@ sealed class LookAround
         pause.Begin();
         try
         {
-            // First he reads that it goes on.
+            // First he reads that it goes on. Whoever is asked whether to leave does not look meanwhile.
             yield return Wait.Real(1);
             for (var left = Seconds; left > 0; left--)
             {
+                yield return Wait.While(static () => App.get.AsksWhetherToLeave);
                 App.get.ShowMessage(StringUtils.TextForm(left), MessageDetailsType.BattleEndCountdown);
                 yield return Wait.Real(1);
             }
+            yield return Wait.While(static () => App.get.AsksWhetherToLeave);
         }
         finally
         {

@@ -66,12 +66,13 @@ public abstract class ArenaBroughtUnitViewController : ArenaUnitViewController
         var share = 1 + MathF.Pow(age / SPAWN_LERP_TIME - 1, 5);
         DronSpawnTransform.LocalPosition = Vector3.Lerp(from, RestPosition, share);
         DronSpawnTransform.LocalRotation = Turn.FromEuler(-90 * (1 - share), 0, 0);
-        DronSpawnTransform.LocalScale = RestScale * float.Lerp(SPAWN_LERP_SCALE, 1, share);
+        DronSpawnTransform.LocalScale = RestScale * SizeInCrowd * float.Lerp(SPAWN_LERP_SCALE, 1, share);
     }
 
     void EndFlyOut()
     {
         age = SPAWN_LERP_TIME;
-        (DronSpawnTransform.LocalPosition, DronSpawnTransform.LocalRotation, DronSpawnTransform.LocalScale) = (RestPosition, Quaternion.Identity, RestScale);
+        (DronSpawnTransform.LocalPosition, DronSpawnTransform.LocalRotation, DronSpawnTransform.LocalScale) =
+            (RestPosition, Quaternion.Identity, RestScale * SizeInCrowd);
     }
 }

@@ -77,7 +77,7 @@ public sealed class NailViewController : ArenaBroughtUnitViewController
         tilt = Quaternion.Slerp(tilt, goal, Math.Min(1, TiltSpeed * Clock.Delta));
         DronSpawnTransform.LocalPosition = RestPosition + way * Thrust;
         DronSpawnTransform.LocalRotation = tilt;
-        DronSpawnTransform.LocalScale = RestScale * Vector3.Lerp(Vector3.One, TO_TARGET_CULMINATION_SCALE, Math.Clamp(Thrust, 0, 1));
+        DronSpawnTransform.LocalScale = RestScale * SizeInCrowd * Vector3.Lerp(Vector3.One, TO_TARGET_CULMINATION_SCALE, Math.Clamp(Thrust, 0, 1));
         Trail.Emitting = Thrust == 0;
         lastThrust = Thrust;
     }

@@ -13,10 +13,11 @@ public sealed class SubRhinoViewController : RhinoViewControllerBase
 
     public override void OnInstantiate(MainRenderer? in_renderer, ActorViewData? in_actorViewData)
     {
-        base.OnInstantiate(in_renderer, in_actorViewData);
         // They are numbered as they come, and keep their numbers when the battle steps back.
         var isMirrored = in_actorViewData is { ActorObj.ActorIndex: var index } && index % 2 != 0;
+        // First, since a crowd changes the size with which it begins.
         MirrorScaleForSkinTrm.LocalScale = isMirrored ? scale * new Vector3(-1, 1, 1) : scale;
+        base.OnInstantiate(in_renderer, in_actorViewData);
     }
 
     protected override void OnCreated()

@@ -146,7 +146,7 @@ public static class UserProfileHelper
 
     static List<ProfilePropertyData> Properties(JsonMap world)
     {
-        Rules.Presets.GetAllAvailableCardsCount(out var found, out var all);
+        Rules.Presets.GetAllAvailableCardsCount(out var found, out var all, slotsFilter: [""]);
         List<ProfilePropertyData> properties =
         [
             new(Wins, Figure("wins"), "Trophy"),

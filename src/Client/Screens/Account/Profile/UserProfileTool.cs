@@ -25,6 +25,7 @@ public sealed class UserProfileTool : ToolBase
             openTab.Value = ProfileTabIndex;
         var look = new UWData
         {
+            ShowNeonBorder = true,
             TabButtons = isOurs ? [new() { Text = ProfileText, Sound = SoundTags.Switcher }, new() { Text = InboxText, Sound = SoundTags.Switcher }] : null,
         };
         HasWindow<UIUserProfileContentWidget>(look, (papers, window) =>

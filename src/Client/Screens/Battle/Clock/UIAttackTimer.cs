@@ -1,4 +1,5 @@
 using Vantorel.Engine;
+using Units = Vantorel.GlobalConstants.FormUtilityConstants;
 
 namespace Vantorel;
 
@@ -26,7 +27,7 @@ public sealed class UIAttackTimer : Component
         if (shownSeconds == seconds)
             return;
         shownSeconds = seconds;
-        CounterTimer.text = $"{seconds / SecondsOfMinute}:{seconds % SecondsOfMinute:00}";
+        CounterTimer.text = $"{seconds / SecondsOfMinute}{Units.m} {seconds % SecondsOfMinute}{Units.s}";
     }
 
     public static void GetTitles(out string titleStart, out string titleEnds, out string titleRetreatEnds)

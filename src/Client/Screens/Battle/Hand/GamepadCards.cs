@@ -34,7 +34,7 @@ sealed class GamepadCards(MainVorrakTool tool, CardPlay play, HeroControls hero)
         news.Add(Navigation.OnMarkerMoved, tool.JoystickMarkerMovedHandler);
         news.Add(Navigation.OnMarkerUpdate, tool.JoystickMarkerUpdateHandler);
         news.Add(Navigation.OnMarkerLeft, OnMarkerLeft);
-        Navigation.AimLimit = FindEdge;
+        (Navigation.AimLimit, Navigation.NeedsNoAim) = (FindEdge, IsCaptainChosen);
     }
 
     public void Unlisten()
@@ -42,7 +42,7 @@ sealed class GamepadCards(MainVorrakTool tool, CardPlay play, HeroControls hero)
         news.Dispose();
         // The next battle may have begun.
         if (Navigation.AimLimit == FindEdge)
-            Navigation.AimLimit = null;
+            (Navigation.AimLimit, Navigation.NeedsNoAim) = (null, null);
     }
 
     // The button that sends out
@@ -133,17 +133,30 @@ sealed class GamepadCards(MainVorrakTool tool, CardPlay play, HeroControls hero)
             tool.GhostPreviewUpdate(hit with { Hit = hero.Correct(hit.Hit, card, out _) }, card.Code, Joystick: true);
     }
 
-    /// <summary>Another card was picked: what the last one showed goes.</summary>
+    /// <summary>Another card was picked, or the Captain's button: what the last one showed goes.</summary>
     public void OnMarkerUpdate()
     {
-        if (IsLocked || Hand is not { SelectedItems: [var card, ..] } hand || card.Code == lastSelectedCode)
+        if (IsLocked || Hand is not { } hand)
+            return;
+        var code = hand.SelectedItems is [var card, ..] ? card.Code : -1;
+        if (code == lastSelectedCode)
             return;
         if (hand.GetCardByCode(lastSelectedCode) != null)
             tool.ReleaseGhost(lastSelectedCode);
-        lastSelectedCode = card.Code;
+        lastSelectedCode = code;
     }
 
     AimEdge? FindEdge(Vector3 from, Vector3 to) => !IsLocked && Hand is { SelectedItems: [var card, ..] } ? limit.Find(card.Code, from, to) : null;
+
+    bool IsCaptainChosen() =>
+        !IsLocked && Hand is { SelectedItems: [] } hand && CaptainsButton(hand)?.CurrentVisualState == UIArenaDeployWidget.VisualState.Selected;
+
+    static HeroWidget? CaptainsButton(UIFormDeployVorrak hand) => hand.HeroControlMode switch
+    {
+        HeroModes.HeroNotActivated => hand.HeroActivateWidget,
+        HeroModes.HeroActivated => hand.HeroControlAbilityWidget,
+        _ => null,
+    };
 
     void OnMarkerLeft()
     {
@@ -160,12 +173,7 @@ sealed class GamepadCards(MainVorrakTool tool, CardPlay play, HeroControls hero)
             return;
         }
         var at = ToScreen(position);
-        HeroWidget? button = hand.HeroControlMode switch
-        {
-            HeroModes.HeroNotActivated => hand.HeroActivateWidget,
-            HeroModes.HeroActivated => hand.HeroControlAbilityWidget,
-            _ => null,
-        };
+        var button = CaptainsButton(hand);
         if (button?.CurrentVisualState == UIArenaDeployWidget.VisualState.Selected)
         {
             if (hand.HeroControlMode == HeroModes.HeroNotActivated)

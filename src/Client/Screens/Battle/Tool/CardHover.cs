@@ -64,15 +64,15 @@ sealed class CardHover(MainVorrakTool tool, CardPlay play, HeroControls hero)
 
     void Follow(UIFormDeployVorrak hand)
     {
-        // A marker takes the preview over.
+        var card = hand.SelectedItems is [{ CurrentVisualState: UIArenaDeployWidget.VisualState.Selected } chosen] ? chosen : null;
+        if (card?.Code != shownCode)
+            Forget();
+        // A marker takes the preview over, unless the key that has called it means another card.
         if (Navigation.NavigationIsOn())
         {
             shownCode = 0;
             return;
         }
-        var card = hand.SelectedItems is [{ CurrentVisualState: UIArenaDeployWidget.VisualState.Selected } chosen] ? chosen : null;
-        if (card?.Code != shownCode)
-            Forget();
         // While a button is down the card itself tells where it is.
         if (card == null || card.IsDragging || Input.Held(MouseButton.Left) || Input.Touches.Count > 0)
             return;

@@ -59,7 +59,7 @@ public sealed class UIDeckControlItemWidget : UIScrollItem<DeckControlData>
         Write(FirstLayoutLabel, null);
         Write(SecondLayoutLabel, null);
         Write(FirstLayoutTopLeftLabel, string.IsNullOrEmpty(data.FirstLayoutTopLeftCounterValue)
-            ? DeckControlData.GetCardsFoundStringValue()
+            ? DeckControlData.GetCardsFoundStringValue("")
             : data.FirstLayoutTopLeftCounterValue);
         Write(FirstLayoutEnergyCostLabel, hasData ? AverageCost(data.DataList) : null);
         FirstLayout.Object.Active = hasData;

@@ -88,7 +88,7 @@ public sealed class UICardsDeckWidget : UIDeckBase
         Properties.Refresh(Summary(parts));
         var data = CardsDeckHelper.GetDeckControlData(DeckMode.DeckModeMainCards, cards, heroicData: parts)!;
         data.FirstLayoutTopLeftCounterValue = Texts.CardsPresetText;
-        CardsFoundCounter.text = DeckControlData.GetCardsFoundStringValue();
+        CardsFoundCounter.text = DeckControlData.GetCardsFoundStringValue("");
         CardsLayout.RefreshBase(data);
         AllCardsTopCounter.SetValue(PresetManager.Instance.GetNewCardsCount(withParts: false));
     }

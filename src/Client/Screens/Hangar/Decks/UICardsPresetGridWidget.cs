@@ -56,7 +56,7 @@ public sealed class UICardsPresetGridWidget : UIScrollItem<DeckControlData>
     protected override void Show(DeckControlData data)
     {
         TopLeftLabel.text = string.IsNullOrEmpty(data.FirstLayoutTopLeftCounterValue)
-            ? DeckControlData.GetCardsFoundStringValue()
+            ? DeckControlData.GetCardsFoundStringValue("")
             : data.FirstLayoutTopLeftCounterValue;
         EnergyCostLabel.text = data.DataList.Length > 0 ? UIDeckControlItemWidget.AverageCost(data.DataList) : "";
         Grid.Object.Active = data.DataList.Length > 0;

@@ -64,19 +64,13 @@ public sealed class AnnouncementTool : ToolBase
             return;
         }
         var action = App.CreateFromParams(order, executeAtCmd: false);
-        if (App.get.ExecuteDelayedAction(order, executeAtCmd: false, action) != "")
+        this.HandOver((paid, refused) => (App.get.ExecuteDelayedAction(order, executeAtCmd: false, action) == "" ? paid : refused)(), () =>
         {
-            Destroy();
-            return;
-        }
-        LeagueHelper.ResultsDelayedAction = null;
-        var crate = order.Get("container", 0);
-        if (crate == 0 || action == null || ParentTool is not { } behind
-            || PackContentData.GetPackContentData(RulesContext.Client, action.Changes ?? action.DryChanges) is not { } content)
-        {
-            Destroy();
-            return;
-        }
-        behind.OpenInstead(new ArenaPackInfoTool(View, content, packId: null, default, crate));
+            LeagueHelper.ResultsDelayedAction = null;
+            // A crate takes the place of the announcement.
+            if (order.Get("container", 0) is not 0 and var crate)
+                ParentTool?.ShowCrate(action?.Changes ?? action?.DryChanges, packId: null, from: default, crate);
+        });
+        Destroy();
     }
 }

@@ -12,14 +12,14 @@ public sealed class InfoAboutArenaTool : ToolBase
     static readonly System.Numerics.Vector2 MOVE_SELECTED_FOR_REPLACE_ITEM_POSITION = new(0, -240);
 
     // The parts of the page that the tabs go to, from its top down
-    static readonly string[] TabParts = ["RewardLayout", "CardsLayout"];
+    static readonly string[] TabParts = ["CardsLayout", "RewardLayout"];
 
     UIReplaceCardInPresetWidget? places;
 
     public InfoAboutArenaTool(MapView? view, int arena_code) : base(view)
     {
         var arena = InfoAboutArenaData.Of(arena_code);
-        HasWindow<UIInfoAboutArenaContentWidget>(new UWData { TabButtons = [Tab(Words.BattleRewardText), Tab(Words.CardUnlocksText)] }, (page, window) =>
+        HasWindow<UIInfoAboutArenaContentWidget>(new UWData { TabButtons = [Tab(Words.CardUnlocksText), Tab(Words.BattleRewardText)] }, (page, window) =>
         {
             window.SetFormTitle(arena.ArenaName);
             page.RefreshBase(arena);

@@ -1,13 +1,10 @@
 using Vantorel.Engine;
-using Words = Vantorel.GlobalConstants.DialogStrings;
 
 namespace Vorrak;
 
-/// <summary>A sign in the corner: how fast the server answers, or, after a tap, how full the battery is. Each tap says in words what it shows.</summary>
+/// <summary>A sign in the corner: how fast the server answers, or, after a tap, how full the battery is.</summary>
 public sealed class UIFormLinkStatus : UIForm
 {
-    const int GoodLine = 3;
-
     static bool showsLink = true;
 
     double updateAt;
@@ -25,11 +22,8 @@ public sealed class UIFormLinkStatus : UIForm
 
     public void OnStatusClick()
     {
-        // A machine without a battery has only the one.
-        showsLink = !showsLink || PerformanceMonitor.get.GetChargeStatus() == PerformanceMonitor.BatteryStatus.unknown;
+        showsLink = !showsLink;
         ShowChosen();
-        App.get.ShowMessage(!showsLink ? L10N.Format(Words.BatteryStatusFormat, [PerformanceMonitor.get.BatteryLevel])
-            : FpsCounter.GetPingLevel() switch { 0 => Words.LineIsDown, < GoodLine => Words.LineIsSlow, _ => Words.LineIsGood });
     }
 
     public void ShowLinkStatus() => Show(LinkStatus);

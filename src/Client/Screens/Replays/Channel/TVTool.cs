@@ -93,7 +93,7 @@ public sealed class TVTool : ToolBase
 
     UWData Look()
     {
-        var look = new UWData();
+        var look = new UWData { ShowNeonBorder = true };
         if (lessons.Exist)
             look.TabButtons = [new() { Text = GlobalConstants.FormTVConstants.LessonsText }, new() { Text = GlobalConstants.FormTVConstants.TVText }];
         return look;

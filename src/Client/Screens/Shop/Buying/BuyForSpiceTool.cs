@@ -37,6 +37,12 @@ public sealed class BuyForSpiceTool(MapView? view) : PurchasingTool(view)
     public void ExecuteActionWithChecksAndPromptsInternal(ActionBase? action, Action<object?>? cb, object? param, Action? actionFailedCallback) =>
         Run(new(action, cb, param, actionFailedCallback));
 
+    public void BuyWhatIsMissingInternal(ActionBase action, Action bought)
+    {
+        errand = new(null, _ => bought(), null, null);
+        OfferMissing(action);
+    }
+
     public void ExecuteBuyPackFromShopWithPromptInternal(VorrakBuyPackAction action, Action<object?>? cb, object? param, Action? actionFailedCallback)
     {
         action.TryOut();
@@ -179,6 +185,12 @@ public sealed class BuyForSpiceTool(MapView? view) : PurchasingTool(view)
             Complete();
             return;
         }
+        OfferMissing(action);
+    }
+
+    /// <summary>For a command that has been refused. Where nothing is missing, the player reads why.</summary>
+    void OfferMissing(ActionBase action)
+    {
         switch (action.GetInsufficientResource())
         {
             case { Type: ResourceType.redmin } when Feature.PurchasesSwitchedOff:

@@ -11,6 +11,10 @@ public static class Purchases
         this ToolBase tool, ActionBase action, Action<object?>? cb = null, object? param = null, Action? actionFailedCallback = null) =>
         tool.AddBuyForSpiceTool().ExecuteActionWithChecksAndPromptsInternal(action, cb, param, actionFailedCallback);
 
+    /// <summary>Only offers to buy what the player lacks for a command, which he is still to be asked about.</summary>
+    public static void BuyWhatIsMissing(this ToolBase tool, ActionBase action, Action bought) =>
+        tool.AddBuyForSpiceTool().BuyWhatIsMissingInternal(action, bought);
+
     // The same for what is sold. These ask first whether the player is sure.
 
     public static void ExecuteBuyPackFromShopWithPrompt(

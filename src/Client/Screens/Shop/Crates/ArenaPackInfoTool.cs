@@ -104,16 +104,7 @@ public sealed class ArenaPackInfoTool : ToolBase
     {
         if (View is { } view)
             Subscribe(view.ShopChanged, RefreshShopPrice);
-        if (PackContentData.ContainsAnimatableRewards(content))
-            barHold.Begin();
-    }
-
-    public override void OnChildRemoved()
-    {
-        base.OnChildRemoved();
-        // However the question about it was answered, or not at all
-        if (Act <= CrateAct.Told)
-            barHold.End();
+        HoldBar();
     }
 
     public override void OnBeforeChildRemoved(ToolBase child)
@@ -312,25 +303,25 @@ public sealed class ArenaPackInfoTool : ToolBase
     void Buy()
     {
         var action = new VorrakBuyPackAction(Rules, packId!);
-        barHold.Begin();
-        this.ExecuteBuyPackFromShopWithPrompt(action, _ =>
+        this.HandOver((paid, refused) => this.ExecuteBuyPackFromShopWithPrompt(action, _ => paid(), actionFailedCallback: refused), () =>
         {
             if (!Reveal(action))
                 Destroy();
-        }, actionFailedCallback: () => HoldBar(null));
+        });
     }
 
     void HaulUp(UIFormPackInfo form)
     {
         var action = Click();
-        using (BarHold.Now())
+        this.HandOver(action, () =>
         {
-            if (!ExecuteAction(action, showMessage: true))
-                return;
-            MapView.SendActions(true);
-        }
-        if (TakeOut(action))
-            return;
+            if (!TakeOut(action))
+                ShowHauling(form);
+        });
+    }
+
+    void ShowHauling(UIFormPackInfo form)
+    {
         var mode = Packs.Instance.GetPackOpenMode(packId!);
         if (mode == Mode)
             return;
@@ -354,12 +345,11 @@ public sealed class ArenaPackInfoTool : ToolBase
     void OpenOnWinch(Action<VorrakClickOnHarvesterPackAction, Action<object?>?, object?, Action?> open)
     {
         var action = Click();
-        barHold.Begin();
-        open(action, _ =>
+        this.HandOver((paid, refused) => open(action, _ => paid(), null, refused), () =>
         {
             if (!TakeOut(action))
                 Destroy();
-        }, null, () => HoldBar(null));
+        });
     }
 
     bool TakeOut(VorrakClickOnHarvesterPackAction action)
@@ -374,9 +364,9 @@ public sealed class ArenaPackInfoTool : ToolBase
     bool Reveal(ActionBase opening)
     {
         content = PackContentData.GetPackContentData(Rules, opening.Changes);
-        HoldBar(content);
         if (content == null)
             return false;
+        HoldBar();
         this.DestroyTutorialBuilderTool();
         if (GetForm<UIFormPackInfo>() is { } form)
             Play(Unpack(form, content, isThere: true));
@@ -386,15 +376,10 @@ public sealed class ArenaPackInfoTool : ToolBase
     VorrakClickOnHarvesterPackAction Click() => new(Rules, packId!);
 
     // What flies into the bar is not to be counted there before.
-    void HoldBar(PackContentData? opened)
+    void HoldBar()
     {
-        if (PackContentData.ContainsAnimatableRewards(opened))
-        {
+        if (PackContentData.ContainsAnimatableRewards(content))
             barHold.Begin();
-            return;
-        }
-        barHold.End();
-        View?.ResourcesTool?.CatchUp();
     }
 
     void FlyReward(UIPackItemWidget item)

@@ -19,9 +19,10 @@ class SquadChatShot : ScreenShot
     sealed class Opener : ToolBase
     {
         public Opener(IEnumerable<SyncData.ChatMessage> lines) : base(null) =>
-            HasWindow<UISquadControlContentWidget>(new UWData { IsTall = true }, (panel, window) =>
+            HasWindow<UISquadControlContentWidget>(new UWData { ShowNeonBorder = true, IsTall = true }, (panel, window) =>
             {
                 window.SetFormTitle(GlobalConstants.FormSquadsConstants.ChatOfSquad);
+                Subscribe(panel.MenuClickEvent, () => new SquadMenu(this).Open(panel.MenuPopupPosition));
                 panel.CurrentMode = UISquadControlContentWidget.Mode.SquadControl;
                 panel.ShowHideChat(true);
                 panel.ShowHideBottomText(false);
@@ -47,6 +48,23 @@ sealed class SquadChatEmptyShot : SquadChatShot
     public override string Name => "screen-squad-chat-empty";
 
     protected override IEnumerable<SyncData.ChatMessage> Lines => [];
+}
+
+/// <summary>What can be done about the squad, while a message comes</summary>
+sealed class SquadMenuShot : SquadChatShot
+{
+    public override string Name => "screen-squad-menu";
+
+    protected override void Show()
+    {
+        base.Show();
+        wzTimer.Wait(0.5f, static () =>
+        {
+            var panel = Scene.First<UISquadControlContentWidget>()!;
+            panel.InvokeUIAction(panel.MenuClickEvent);
+        });
+        wzTimer.Wait(1.2f, static () => App.get.ShowMessage("Ferry Ann sends you 2 Deckhands."));
+    }
 }
 
 /// <summary>Everybody talks while an opponent is sought.</summary>

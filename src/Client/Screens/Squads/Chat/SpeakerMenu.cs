@@ -12,27 +12,34 @@ static class SpeakerMenu
 
     static RulesContext Rules => RulesContext.Client;
 
+    // Whoever waits for an opponent has no time for them.
+    static bool HasPapers => App.get.VorrakBuilder();
+
     /// <summary>Opens at a line of a chat.</summary>
     public static void Open(ToolBase page, UIChatSenderWidget sender)
     {
-        if (sender.Message is not { sender_name: { Length: > 0 } name } line || line.IsItOurs(Rules))
+        if (sender.Message is not { sender_name: { Length: > 0 } name } line || !IsFor(line))
             return;
         var isAtLeft = sender.MenuMark.MiddleOnScreen().X < Window.Width / 2f;
         page.ShowUniversalPopup<UIPopupMenuContentWidget>(menu =>
         {
             menu.ButtonsWidth = MemberMenu.MENU_BUTTON_WIDTH;
-            // Whoever waits for an opponent has no time for papers.
-            if (App.get.VorrakBuilder())
+            if (HasPapers)
                 menu.RegisterMenuItem(GlobalConstants.FormProfileConstants.ProfileText,
                     _ => page.HideUniversalPopup(_ => ReplayScreens.ShowProfile(page, name)));
             AddTo(menu, page, name, WordsOf(line));
         }, isAtLeft ? Arrow.left : Arrow.right, sender.MenuMark);
     }
 
-    /// <summary>Adds both entries to somebody's menu.</summary>
+    /// <summary>Whether there is anything that the player could do about whoever has said that.</summary>
+    public static bool IsFor(SyncData.ChatMessage line) => !line.IsItOurs(Rules) && (HasPapers || !SyncData.SquadInfo.IsOfBots(line.sender_name));
+
+    /// <summary>Adds both entries to somebody's menu. Bots neither hear of a report nor say anything that would need one.</summary>
     /// <param name="words">What a report would be about; null for the last thing that they have said.</param>
     public static void AddTo(UIPopupMenuContentWidget menu, ToolBase page, string name, string? words = null)
     {
+        if (SyncData.SquadInfo.IsOfBots(name))
+            return;
         words ??= Network.Connection.Chat.SquadMessages.Where(line => line.sender_name == name).Select(WordsOf).LastOrDefault(static said => said != "") ?? "";
         Add(Words.MutePlayerDialogTitle, Feature.SaveToPrefMutedPlayersInChat ? Words.MutePlayerDialogMessage : Words.MutePlayerThisSessionDialogMessage,
             "", () => ChatMuteHelper.Mute(name));

@@ -16,7 +16,7 @@ public sealed class SquadChatTool : ToolBase
     {
         _onClosedCallback = onClosedCallback;
         chat = new(this);
-        var look = new UWData { IsTall = true };
+        var look = new UWData { ShowNeonBorder = true, IsTall = true };
         HasWindow<UISquadControlContentWidget>(look, (panel, window) =>
         {
             window.SetFormTitle(L10N.Format(Squads.ChatOfSquadFormat, [WzText.AsTyped(LibModel.Instance.Squad.OurSquadBasicInfo?.name)]));

@@ -33,7 +33,6 @@ static class SquadDoor
         else
             Ask(page, JoiningSquad, JoinSquadQuestionFormat, squad.name, () => page.ExecuteSquadAction(new SquadsSendRequestAction(Rules, squad.id), () =>
             {
-                SquadDataLoaderHelper.CreatingSquad = false;
                 page.ShowMessage(JoinRequestSend);
                 SquadDataLoaderHelper.get.GetSquadInfo(squad.id, force: true, our: false);
             }));

@@ -38,12 +38,14 @@ public sealed class CreateSquadTool : SquadPageTool
         order.TryOut();
         // Nobody agrees first to what he can't pay.
         if (order.GetInsufficientResource() != null)
-            Found();
+            this.BuyWhatIsMissing(order, bought: AskForName);
         else
-            AddMessageBoxTool(
-                box => box.SetMessage(UIFormMessageBox.ButtonsSetup.YesNo, Words.CreatingSquadDialogTitle,
-                    L10N.Format(Words.CreateSquadQuestionFormat, [WzText.AsTyped(squad.name)])),
-                yes: _ => Found());
+            AskForName();
+
+        void AskForName() => AddMessageBoxTool(
+            box => box.SetMessage(UIFormMessageBox.ButtonsSetup.YesNo, Words.CreatingSquadDialogTitle,
+                L10N.Format(Words.CreateSquadQuestionFormat, [WzText.AsTyped(squad.name)])),
+            yes: _ => Found());
 
         void Found() => this.ExecuteActionWithChecksAndPrompts(order, _ =>
         {

@@ -4,7 +4,7 @@ namespace Vantorel;
 public sealed class EditOrViewSquadTool : ToolBase
 {
     public EditOrViewSquadTool(MapView? view, int squad_id) : base(view) =>
-        HasWindow<UICreateSquadContentWidget>(new UWData { ExpandTabButtons = true }, (papers, window) =>
+        HasWindow<UICreateSquadContentWidget>(new UWData { ExpandTabButtons = true, ShowNeonBorder = true }, (papers, window) =>
         {
             var own = Rules.Model.Squad;
             var isOurs = own.IsInSquad && own.squadId == squad_id;

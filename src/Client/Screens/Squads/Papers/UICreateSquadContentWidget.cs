@@ -60,7 +60,7 @@ public sealed class UICreateSquadContentWidget : UIBase
     {
         Prepare(info, isReadOnly: true);
         // Bots speak every language.
-        SquadViewDescription.text = info.name?.Contains(SyncData.SquadInfo.BotsMark) == true ? Words.DescriptionOfBots : info.description ?? "";
+        SquadViewDescription.text = SyncData.SquadInfo.IsOfBots(info.name) ? Words.DescriptionOfBots : info.description ?? "";
     }
 
     /// <summary>Between the order and the server's answer there is nothing to press.</summary>

@@ -21,6 +21,9 @@ public sealed class UIFormMessages : UIForm
     /// <summary>Answers whether the field behind the messages is being fought over. The form's tool knows.</summary>
     internal Func<bool> IsInBattle = null!;
 
+    /// <summary>Between a message and the bubble that it has given way to.</summary>
+    const float Gap = 8;
+
     readonly List<UIMessage> messages = [];
     readonly List<Routine> delayed = [];
     UIMessage? placed;
@@ -50,6 +53,7 @@ public sealed class UIFormMessages : UIForm
         foreach (var earlier in messages.ToArray())
             earlier.HideImmediate();
         messages.Add(message);
+        KeepOffPopup(message.Object.Get<UIRect>()!);
         message.Show(null, () =>
         {
             messages.Remove(message);
@@ -151,6 +155,8 @@ public sealed class UIFormMessages : UIForm
     public void ShowPopup(UIUniversalPopupWidget.ArrowPosition arrowPosition, UIRect startPosition, float pivot,
         Action<UIUniversalPopupWidget>? popupHiddenCallback)
     {
+        // Over a message that is there already
+        popupWidget.Object.SiblingIndex = int.MaxValue;
         popupWidget.Show(arrowPosition, startPosition, pivot, popupHiddenCallback);
         BringToFront();
     }
@@ -184,6 +190,27 @@ public sealed class UIFormMessages : UIForm
         message.IsInBattle = IsInBattle();
         setup(message);
         return message;
+    }
+
+    // What stands in an open bubble can be read and pressed: a message that would lie on it comes below, or above where there is no room.
+    void KeepOffPopup(UIRect message)
+    {
+        if (!UniversalPopupShowed())
+            return;
+        Layout.RebuildNow(message);
+        var (from, bubble) = (PlaceOf(message), PlaceOf(popupWidget.root));
+        if (from.Low.X > bubble.High.X || from.High.X < bubble.Low.X || from.Low.Y > bubble.High.Y || from.High.Y < bubble.Low.Y)
+            return;
+        var down = bubble.Low.Y - Gap - from.High.Y;
+        message.AnchoredPosition += new Vector2(0, from.Low.Y + down > rectTransform.Corner.Y ? down : bubble.High.Y + Gap - from.Low.Y);
+
+        (Vector2 Low, Vector2 High) PlaceOf(UIRect rect)
+        {
+            Span<Vector3> corners = stackalloc Vector3[4];
+            rect.Corners(corners);
+            var (one, other) = (Object.ToLocal(corners[0]).AsVector2(), Object.ToLocal(corners[2]).AsVector2());
+            return (Vector2.Min(one, other), Vector2.Max(one, other));
+        }
     }
 
     static void End(UIMessage message) => ArenaObjectsPool.get.return_object_to_pool(message.Object, force_delete: true);

@@ -42,6 +42,7 @@ public sealed class UIFormUniversal : UIForm
     public WzText TitleText = null!;
     public SceneObject TabButtonsGroup = null!;
     public SceneObject RadioButtonsGroup = null!;
+    public SceneObject NeonBorder = null!;
 
     public SnugWindow Snug = null!;
 
@@ -107,6 +108,7 @@ public sealed class UIFormUniversal : UIForm
         Data = data;
         DisableAllLogicalGroups();
         tabIndex = radioButtonIndex = -1;
+        NeonBorder.Active = data is { ShowNeonBorder: true };
         CloseButton.Active = data is { CloseBackButton: UWData.ButtonCloseBackActivity.Close };
         BackButton.SetActive(data is { CloseBackButton: UWData.ButtonCloseBackActivity.Back });
         if (data?.Title != null)

@@ -25,6 +25,9 @@ public class UWData
 
     public ButtonCloseBackActivity CloseBackButton;
 
+    /// <summary>Lights run along its rim: the player's own papers and deeds, and wherever people meet.</summary>
+    public bool ShowNeonBorder;
+
     /// <summary>It is as high as the screen, however little stands in it: a chat, where more is to come.</summary>
     public bool IsTall;
 

@@ -11,7 +11,7 @@ public sealed class UIChatSenderWidget : UIBase
     public WzFontStyle CommanderNameFontStyle = null!, GeneralNameFontStyle = null!, MajorNameFontStyle = null!, SergeantNameFontStyle = null!;
     public WzFontStyle DefaultNameFontStyle = null!;
 
-    /// <summary>Opens what can be done about whoever speaks. Nobody needs it for themselves.</summary>
+    /// <summary>Opens what can be done about whoever speaks, if there is anything.</summary>
     public SceneObject Menu = null!;
 
     /// <summary>Says that there is a menu, which points at it.</summary>
@@ -62,7 +62,7 @@ public sealed class UIChatSenderWidget : UIBase
     {
         Message = message;
         var isOurs = message.IsItOurs(Rules);
-        Menu.Active = MenuMark.Object.Active = !isOurs;
+        Menu.Active = MenuMark.Object.Active = SpeakerMenu.IsFor(message);
         PlayerName.text = message.GetDisplayUserName(Rules) ?? "";
         PlayerName.WzFontStyle = style;
         // The player's own may have risen since.

@@ -1,0 +1,46 @@
+using System.Numerics;
+using Vantorel.Engine;
+using Vorrak;
+
+namespace Vantorel.Tests;
+
+/// <summary>Somebody who presses on and on, once a second, until a crate has shown all that it holds.</summary>
+public sealed class ClickingThroughTests : PlayedGameTest
+{
+    const int Presses = 20;
+
+    static UIFormCentralMonitors Desk => Scene.First<UIFormCentralMonitors>()!;
+
+    protected override ServerSettings Settle(ServerSettings usual) => base.Settle(usual) with { StartingWorld = "new" };
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Whoever_clicks_through_a_crate_finds_himself_on_the_Bridge_and_in_no_battle(bool byMouse)
+    {
+        StartGame();
+        ChooseName();
+        var battle = PlaceOf(Desk.BattleButton.Object);
+        Click(Scene.First<UIFormFreeAndStarsPack>()!.FreePackStatus.Object);
+        for (var i = 0; i < Presses; i++)
+        {
+            Idle(1);
+            PressAgain();
+        }
+        Idle(1);
+        Assert.True(Visitor.IsOnBridge, OnScreen());
+
+        // Whoever has looked at it means what he presses.
+        Idle(2);
+        PressAgain();
+        AwaitBattle();
+
+        void PressAgain()
+        {
+            if (byMouse)
+                Click(battle);
+            else
+                Strike(Key.Enter);
+        }
+    }
+}

@@ -17,7 +17,7 @@ sealed class ArchivePacker(string folder)
 
     readonly List<Arena> arenas = [.. LaterArenas()];
 
-    public static IEnumerable<string> Code => ["Maker/ArchivePacker.cs", "Foundation/Content/ContentArchive.cs"];
+    public static IEnumerable<string> Code => ["Maker/ArchivePacker.cs", "Foundation/Content"];
 
     /// <summary>The file under the name where it belongs: among those that ship, or apart.</summary>
     public MadeFile Place(MadeFile file) => arenas.Exists(arena => arena.Files.Contains(file.Name)) ? file with { Name = Apart + file.Name } : file;

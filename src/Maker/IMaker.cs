@@ -6,7 +6,10 @@ namespace Vantorel;
 /// </summary>
 interface IMaker
 {
-    /// <summary>The folders and files below src that decide what comes out: its own, and what it shares with the engine.</summary>
+    /// <summary>What reads all texts.</summary>
+    static readonly string[] Reading = ["Maker/IMaker.cs", "Foundation/Content", "Engine/Templates/ContentElement.cs", "Engine/Templates/Spelling.cs"];
+
+    /// <summary>The folders and files below src that decide what comes out: its own, and what it shares with others.</summary>
     IEnumerable<string> Code { get; }
 
     IEnumerable<MadeFile> Files();

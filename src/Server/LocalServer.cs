@@ -163,7 +163,7 @@ public sealed class LocalServer : ILinkRoute, IDisposable
         if (other != null)
             End(other, LinkMessage.KICKED);
         // Rather somebody who has no evening to lose, and has only just come.
-        if (crowd != null && players.Values.Where(one => crowd.Equals(one.Guest.From))
+        if (crowd is { } net && players.Values.Where(one => one.Guest.From.Contains(net))
             .MinBy(static one => (one.Rooms.OfType<BattleRoom>().Count(), -one.Number)) is { } last)
             End(last, LinkMessage.FULL);
         (players[account.Id], account.Session) = (session, session);

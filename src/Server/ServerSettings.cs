@@ -68,7 +68,7 @@ public sealed record ServerSettings(string DataFolder)
 }
 
 /// <summary>
-/// What the server takes from strangers and players. The game in the same program counts as no address, and over IPv6 the first half counts as the address.
+/// What the server takes from strangers and players. The game in the same program counts as no address; <see cref="Doorkeeper"/> knows what does over IPv6.
 /// </summary>
 public sealed record ServerLimits
 {

@@ -1,5 +1,4 @@
 using System.Reflection;
-using System.Reflection.Emit;
 
 namespace Vantorel.Tests;
 
@@ -9,21 +8,14 @@ namespace Vantorel.Tests;
 /// </summary>
 sealed class References
 {
-    const BindingFlags Own = BindingFlags.DeclaredOnly | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance | BindingFlags.Static;
-    const byte LongCode = 0xFE;
-
-    static readonly Dictionary<short, OpCode> codes =
-        typeof(OpCodes).GetFields().Select(field => (OpCode)field.GetValue(null)!).ToDictionary(code => code.Value);
-
     // Copies of generic members, one for each type that they are used with, share this.
     readonly HashSet<(Module, int)> found = [], classes = [];
 
     public References(IEnumerable<Type> types)
     {
         foreach (var type in types)
-            foreach (var method in type.GetMembers(Own).OfType<MethodBase>())
-                if (method.GetMethodBody()?.GetILAsByteArray() is { } body)
-                    Read(method, body);
+            foreach (var method in type.GetMembers(CompiledCode.Own).OfType<MethodBase>())
+                Read(method);
     }
 
     public bool Contains(MemberInfo member) => found.Contains((member.Module, member.MetadataToken));
@@ -31,35 +23,16 @@ sealed class References
     /// <summary>Whether another class has to do with this one.</summary>
     public bool HasUser(Type type) => classes.Contains((type.Module, type.MetadataToken));
 
-    void Read(MethodBase method, byte[] body)
+    void Read(MethodBase method)
     {
-        var typeArguments = method.DeclaringType!.GetGenericArguments();
-        var arguments = method.IsGenericMethodDefinition ? method.GetGenericArguments() : null;
         var news = new Stack<MemberInfo>();
-        for (var at = 0; at < body.Length;)
-        {
-            var code = codes[body[at] == LongCode ? (short)(LongCode << 8 | body[at + 1]) : body[at]];
-            at += code.Size;
-            if (code.OperandType is OperandType.InlineField or OperandType.InlineMethod or OperandType.InlineTok or OperandType.InlineType)
-            {
-                var member = method.Module.ResolveMember(BitConverter.ToInt32(body, at), typeArguments, arguments)!;
-                if (member is MethodInfo { IsSpecialName: true } getter && IsNews(getter.ReturnType))
-                    news.Push(member);
-                else if (member.Name is nameof(News.Tell) or $"get_{nameof(News.IsHeard)}" && IsNews(member.DeclaringType!))
-                    news.TryPop(out _);
-                else
-                    Note(method, member, isSet: code == OpCodes.Stfld || code == OpCodes.Stsfld);
-            }
-            at += code.OperandType switch
-            {
-                OperandType.InlineNone => 0,
-                OperandType.ShortInlineBrTarget or OperandType.ShortInlineI or OperandType.ShortInlineVar => 1,
-                OperandType.InlineVar => 2,
-                OperandType.InlineI8 or OperandType.InlineR => 8,
-                OperandType.InlineSwitch => 4 + 4 * BitConverter.ToInt32(body, at),
-                _ => 4,
-            };
-        }
+        foreach (var (member, isSet) in CompiledCode.NamedIn(method))
+            if (member is MethodInfo { IsSpecialName: true } getter && IsNews(getter.ReturnType))
+                news.Push(member);
+            else if (member.Name is nameof(News.Tell) or $"get_{nameof(News.IsHeard)}" && IsNews(member.DeclaringType!))
+                news.TryPop(out _);
+            else
+                Note(method, member, isSet);
         foreach (var heard in news)
             Note(method, heard, isSet: false);
     }

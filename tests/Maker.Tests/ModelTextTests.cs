@@ -48,11 +48,25 @@ public class ModelTextTests
         Assert.Equal(model.Shapes[3].Points, back.Shapes[3].Points);
     }
 
-    static Model Compile(string text)
+    /// <summary>Otherwise an old model would stay when they change.</summary>
+    [Fact]
+    public void A_recipe_holds_the_parts_of_its_parts_and_no_others()
+    {
+        var recipe = Read("""<g><use part="boot"/></g>""").Recipe("m");
+        Assert.Contains("name=\"boot\"", recipe);
+        Assert.Contains("name=\"sole\"", recipe);
+        Assert.DoesNotContain("name=\"leg\"", recipe);
+    }
+
+    static Model Compile(string text) => ModelCompiler.Compile(Read(text), "m", ModelDensity.Normal);
+
+    static ModelLibrary Read(string text)
     {
         // The model's own text is the first line and what follows it.
-        const string Parts = "<part name=\"loop\"><use part=\"loop\"/></part><part name=\"leg\"/>";
+        const string Parts = """
+            <part name="loop"><use part="loop"/></part><part name="leg"/><part name="boot"><g><use part="sole"/></g></part><part name="sole"><box/></part>
+            """;
         var file = XDocument.Parse($"<models><model name=\"m\">{text}</model>\n\n\n\n{Parts}</models>", LoadOptions.SetLineInfo);
-        return ModelCompiler.Compile(ModelLibrary.Read(new ContentElement("crew.xml", file.Root!)), "m", ModelDensity.Normal);
+        return ModelLibrary.Read(new ContentElement("crew.xml", file.Root!));
     }
 }

@@ -31,7 +31,7 @@ public sealed class BattleTests : IDisposable
         battle.ExecuteBattle();
 
         Assert.Equal([(record.Id, battle.Hash()), (record.Id, battle.Hash())], fights.Select(f => (f.Battle, f.Hash)));
-        Assert.True(record is { BlueReported: true, RedReported: true });
+        Assert.True(record.IsReported);
         Assert.Contains("\"s\":\"b\"", record.Commands);
         Assert.Contains("\"s\":\"r\"", record.Commands);
     }
@@ -372,12 +372,24 @@ public sealed class BattleTests : IDisposable
     }
 
     [Fact]
+    public void A_battle_comes_back_as_it_was_kept()
+    {
+        using var store = new Store(Path.Combine(game.Folder, "other"));
+        var rows = new BattleRows(store, keptOfEach: 2);
+        var battle = new BattleRecord(Id: 1, Blue: new(2, Stars: 3, "{\"a\":1}", IsReported: true, "blue"),
+            Red: new(4, Stars: 5, "{\"b\":1}", IsReported: false, "red"), Began: 6, Content: "content", Options: "{}", Commands: "[]", Ticks: 7,
+            IsOver: true, Length: 8, TickLength: 9, Channel: 10, Views: 11, Shares: 12, League: 13, Returns: 14);
+        rows.Save(battle);
+        Assert.Equal(battle, rows.Find(1));
+    }
+
+    [Fact]
     public void Old_battles_go_unless_somebody_still_waits_for_a_reward()
     {
         using var store = new Store(Path.Combine(game.Folder, "other"));
         var rows = new BattleRows(store, keptOfEach: 2);
         foreach (var (id, blue, reported) in new[] { (1, 7, true), (2, 8, true), (3, 7, false), (4, 7, true), (5, 7, true) })
-            rows.Save(new(id, blue, BattleRecord.Bot, Began: 0, "", "{}", "[]", Ticks: 900, IsOver: true, BlueReported: reported, RedReported: true));
+            rows.Save(new(id, new(blue, IsReported: reported), SideRecord.OfBot, Began: 0, "", "{}", "[]", Ticks: 900, IsOver: true));
         Assert.Equal([2, 3, 4, 5], Enumerable.Range(1, 5).Where(id => rows.Find(id) != null));
         rows.Save(rows.Find(3)!.Report(ActorSide.b, at: 1, "somebody"));
         Assert.Null(rows.Find(3));

@@ -53,6 +53,36 @@ public sealed class DamageTests : SquadPlayers
         ada.FindBattle();
     }
 
+    [Fact]
+    public void Whoever_was_aboard_a_lost_squad_finds_another()
+    {
+        var (ada, bob) = (Enter("Ada"), Enter("Bob"));
+        Do(bob, new SquadsJoinOpenAction(bob.Rules, Found(ada, "Wind Otters")));
+        game.Edit(store => store.Write("DELETE FROM squads"));
+        (ada, bob) = (Enter("Ada"), Enter("Bob"));
+        var squad = Found(ada, "Wind Otters");
+        Do(bob, new SquadsJoinOpenAction(bob.Rules, squad));
+        Assert.Equal((squad, squad), (Ask(ada).system!.squad_id, Ask(bob).system!.squad_id));
+    }
+
+    [Theory]
+    [InlineData("json_remove(world, '$.online')")]
+    [InlineData("json_set(world, '$.online', 'nonsense')")]
+    public void A_member_without_what_others_may_see_of_them_hides_nobody_else(string world)
+    {
+        var (ada, bob) = (Enter("Ada"), Enter("Bob"));
+        var squad = Found(ada, "Wind Otters");
+        Do(bob, new SquadsJoinOpenAction(bob.Rules, squad));
+        game.Edit(store => store.Write($"UPDATE accounts SET world = {world} WHERE name = 'Bob'"));
+        ada = Enter("Ada");
+        Check();
+        bob = Enter("Bob");
+        Check();
+        Do(bob, new SendRequestAction(bob.Rules, Deckhands));
+
+        void Check() => Assert.Equal(2, Do(ada, new SquadsGetInfoAction(ada.Rules, squad)).squads![$"{squad}"].members!.Length);
+    }
+
     // The newest row: whoever came last has it. Texts can be cut; where there are none, a number can be nonsense.
     static void Damage(Store store, string table)
     {

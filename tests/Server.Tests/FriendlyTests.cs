@@ -152,8 +152,8 @@ public sealed class FriendlyTests : IDisposable
         var (ada, bo) = (Enter("Ada"), Enter("Bob"));
         Gather(ada, bo);
         var options = Json.Write(new BattleOptions { blue = new() { name = "Old" } });
-        game.Edit(store => new BattleRows(store, keptOfEach: 25).Save(new(Id: 7, Blue: 1, BattleRecord.Bot, Began: 5, "", options, "[]", Ticks: 900,
-            IsOver: true, BlueStars: 2, BlueReported: true, RedReported: true, BlueIdent: "kept")));
+        game.Edit(store => new BattleRows(store, keptOfEach: 25).Save(new(Id: 7, new(Account: 1, Stars: 2, IsReported: true, Ident: "kept"),
+            SideRecord.OfBot, Began: 5, "", options, "[]", Ticks: 900, IsOver: true)));
         (ada, bo) = (Enter("Ada"), Enter("Bob"));
         Share("invented", "chat_not_sayable");
         Share("kept", null);

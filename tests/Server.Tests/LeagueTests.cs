@@ -101,12 +101,7 @@ public sealed class LeagueTests : SquadPlayers
     [Fact]
     public void An_evening_that_its_player_never_reported_counts_for_the_squad_once()
     {
-        var ada = Enter("Ada");
-        Found(ada, "Wind Otters");
-        Do(ada, new JoinLeagueAction(ada.Rules));
-        game.Restart(Monday(1));
-        ada = Enter("Ada");
-        Do(ada, new SetDaysInRowCounterAction(ada.Rules));
+        var ada = EnterLeague();
         ada.Fight();
         // Since an update her machine can't be shown the end again. Only a victory is sure to bring Points.
         game.Edit(store => store.Write("UPDATE battles SET content = 'older', blue_stars = 3, red_stars = 0 WHERE NOT blue_reported"));
@@ -116,6 +111,29 @@ public sealed class LeagueTests : SquadPlayers
             Assert.Equal(2, Tickets(ada));
             Assert.InRange(Do(ada, new VorrakGetLeagueDataAction(ada.Rules)).league_squads!.Single(squad => squad.name == "Wind Otters").league_score, 3, 4);
         }
+    }
+
+    [Fact]
+    public void An_evening_that_is_reported_after_Monday_counts_in_no_season()
+    {
+        var ada = EnterLeague();
+        var fight = ada.Fight();
+        game.Edit(store =>
+        {
+            // Only a victory is sure to bring Points, and without any the squad would sail no more.
+            store.Write("UPDATE battles SET blue_stars = 3, red_stars = 0 WHERE NOT blue_reported");
+            store.Write("UPDATE league_squads SET points = 1");
+        });
+        // Her machine has told of it on Sunday, half an hour before midnight, but the line was down.
+        game.Restart(Monday(2) - TimeSpan.FromMinutes(50));
+        ada = Enter("Ada");
+        ada.Rules.ServerTime = () => game.Now() - 40 * 60 * 1000;
+        var report = new VorrakBattleAction(ada.Rules);
+        fight.Processor.AddBattleParametersToActionFromBattleProcessor(report);
+        (report.Parameters["blue_stars"], report.Parameters["red_stars"]) = (3, 0);
+        Do(ada, report);
+        Assert.InRange(report.Parameters.Get("points", 0), 3, 4);
+        Assert.Equal(0, Do(ada, new VorrakGetLeagueDataAction(ada.Rules)).league_squads!.Single(squad => squad.name == "Wind Otters").league_score);
     }
 
     [Fact]
@@ -159,6 +177,18 @@ public sealed class LeagueTests : SquadPlayers
             game.Restart(Monday(week));
             Assert.Equal(season, Enter("Ada").Send(needWorld: true).leagues!.data!.config!.season_num);
         }
+    }
+
+    /// <summary>Somebody who has Tickets since this Monday.</summary>
+    HeadlessPlayer EnterLeague()
+    {
+        var ada = Enter("Ada");
+        Found(ada, "Wind Otters");
+        Do(ada, new JoinLeagueAction(ada.Rules));
+        game.Restart(Monday(1));
+        ada = Enter("Ada");
+        Do(ada, new SetDaysInRowCounterAction(ada.Rules));
+        return ada;
     }
 
     TimeSpan Monday(int which)

@@ -313,7 +313,16 @@ public sealed class PlayerTests : IDisposable
     }
 
     [Fact]
-    public void Two_servers_never_share_their_players() => Assert.Throws<FolderInUseException>(() => new LocalServer(new(game.Folder)));
+    public void Two_servers_never_share_their_players()
+    {
+        Assert.Throws<FolderInUseException>(() => new LocalServer(new(game.Folder)));
+        if (OperatingSystem.IsWindows())
+            return;
+        // Somebody takes it for a leftover.
+        File.Delete(Path.Combine(game.Folder, "server.lock"));
+        Assert.Throws<FolderInUseException>(() => new LocalServer(new(game.Folder)));
+        game.Restart();
+    }
 
     [Theory]
     [InlineData("Pope", "\u0420\u043e\u0440\u0435")] // Cyrillic

@@ -73,8 +73,7 @@ public sealed class RivalTests : IDisposable
     BattleOptions Meet()
     {
         var options = crews.Options(player, red: null, rivals);
-        rows.Save(new(rows.TakeNumber(), player.Id, BattleRecord.Bot, Began: 0, "", Json.Write(options), "[]", Ticks: 900, IsOver: true,
-            BlueReported: true, RedReported: true));
+        rows.Save(new(rows.TakeNumber(), new(player.Id, IsReported: true), SideRecord.OfBot, Began: 0, "", Json.Write(options), Ticks: 900, IsOver: true));
         return options;
     }
 }

@@ -25,7 +25,7 @@ public sealed partial class Actor
     /// <summary>Where its spawns appear, for those who scatter them.</summary>
     internal RandomPlaces? RandomPlaces;
 
-    int code;
+    int code, firstHP;
     ActorBackup? backup;
 
     /// <summary>Nobody yet: a battle takes the memory for its actors before it begins.</summary>
@@ -52,6 +52,7 @@ public sealed partial class Actor
         DeployPos = Birth.Aim(this, destination, entrance);
         ActorData.NextState = new(DeployPos, DeployPos, DeployTick, DeployTick, logicalState, logicalState, -1);
         Birth.Complete(this);
+        firstHP = ActorData.HP;
         return this;
     }
 
@@ -199,6 +200,7 @@ public sealed partial class Actor
     /// <summary>Wakes a main tower that was hit.</summary>
     [LuaMember] public void ActivateMainTower() => Awakening.ActivateMainTower(this);
     [LuaMember] public float GetActivatingProgress() => Awakening.Progress(this);
+    [LuaMember] float GetMainTowerActivationTimeInSec() => (float)MAIN_TOWER_ACTIVATION_TIME / AIOwner.TicksPerSecond;
 
     /// <summary>The part of a hero that attacks, and the one that has an ability.</summary>
     [LuaMember] public Actor? AttackingActor() => Awakening.FindPart(this, part => part.BulletCode >= 1 || part.Damage > 0);
@@ -219,19 +221,20 @@ public sealed partial class Actor
         Reach.WithinRange(radius, maxRange, minRange, distanceToTargetSqr, addRadiusInMinRange);
     public bool NearPosition(Int2 position, int radius, bool addMoveSpeed) => Reach.NearPosition(this, position, radius, addMoveSpeed);
     [LuaMember] public bool NearTarget() => Reach.NearTarget(this);
-    public bool NearTargetAndValid(bool addSpeed) => Reach.NearTargetAndValid(this, addSpeed);
+    [LuaMember] public bool NearTargetAndValid(bool addSpeed) => Reach.NearTargetAndValid(this, addSpeed);
     [LuaMember] public bool NearAndValidForTarget(Actor target) => Reach.NearAndValidForTarget(this, target);
 
     /// <summary>Whom it has hit so far, if it hits nobody twice.</summary>
     public IReadOnlyList<Actor> AlreadyStruck => PreviousTargets;
 
-    public bool TargetIsWithinPrjectileRange(Actor target) => Reach.TargetIsWithinProjectileRange(this, target);
+    [LuaMember] public bool TargetIsWithinPrjectileRange(Actor target) => Reach.TargetIsWithinProjectileRange(this, target);
 
     // Hitting.
 
     [LuaMember] public int GetAOERadius() => Attacks.GetAOERadius(this);
     [LuaMember] public bool AOEDamage() => Attacks.HasAreaDamage(this);
     public Int2 GetDamagePoint(bool dealDamage) => Attacks.GetDamagePoint(this, dealDamage);
+    [LuaMember("GetDamagePoint")] LuaValue GetDamagePointForScripts(bool dealDamage) => GetDamagePoint(dealDamage).ToScript();
     public bool IsTargetOkForAOEDamage(Actor target, int AOERadius, int distanceSqr, Int2 damagePoint) =>
         Attacks.IsTargetOkForAOEDamage(this, target, AOERadius, distanceSqr, damagePoint);
     [LuaMember] public int GetDamageForTarget(Actor target, int dmg) => Attacks.GetDamageForTarget(this, target, dmg);
@@ -241,6 +244,7 @@ public sealed partial class Actor
         ActorData.SameTargetTicks <= Properties.VariableDamageTime1 ? PrismaticStates.normal
         : ActorData.SameTargetTicks > Properties.VariableDamageTime1 + Properties.VariableDamageTime2 ? PrismaticStates.overheat2
         : PrismaticStates.overheat1;
+    [LuaMember("GetPrismaticState")] int GetPrismaticStateForScripts() => (int)GetPrismaticState();
 
     [LuaMember]
     public void AddRechargeDelayToNextAttack() =>
@@ -278,6 +282,15 @@ public sealed partial class Actor
     [LuaMember("HP")] int HPForScripts => ActorData.HP;
     [LuaMember] public bool HasHP() => ActorData.HP > 0;
     [LuaMember] public bool NextHPIsZero() => !ActorData.HasShield && ActorData.NextHP < 1;
+
+    /// <summary>Whether its hit points have changed since a script last asked this, or since it came.</summary>
+    [LuaMember]
+    bool ReceivedDamageSinceLastCheck()
+    {
+        var seen = Memory.SeenHP ?? firstHP;
+        Memory.SeenHP = ActorData.HP;
+        return ActorData.HP != seen;
+    }
 
     [LuaMember]
     public void SetHP(int val)
@@ -378,7 +391,7 @@ public sealed partial class Actor
     public bool StartHidingOrRevealing(bool hide) => Hiding.Start(this, hide);
 
     /// <summary>How far it is up, for the view.</summary>
-    [Given] public float GetHidingProgress() => Hiding.Progress(this);
+    [LuaMember] public float GetHidingProgress() => Hiding.Progress(this);
     [LuaMember] public void ScheduleSetInvisible() => Hiding.ScheduleSetInvisible(this);
     [LuaMember]
     public void ResetInvisibility()

@@ -17,6 +17,9 @@ struct ActorMemory
 
     public Int2 LastDamageDirection;
 
+    /// <summary>The hit points that a script has seen when it last asked whether there was any damage; null before the first time.</summary>
+    public int? SeenHP;
+
     public readonly void AddTo(ref StateHash hash)
     {
         hash.Add(InitialSpeed);
@@ -24,5 +27,7 @@ struct ActorMemory
         hash.Add(GotOutOfMapWas);
         hash.Add(HPToDecreaseEachTick);
         hash.Add(RandomSpawns);
+        if (SeenHP is { } seen)
+            hash.Add(seen);
     }
 }

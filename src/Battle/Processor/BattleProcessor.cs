@@ -118,6 +118,12 @@ public sealed partial class BattleProcessor : IBattleDriver
 
     int GetCardLevelForCardData(int cardCode, int level) => LevelRules.CardLevel(Context, GameSettings, cardCode, level);
 
+    /// <summary>The level of a side's towers.</summary>
+    internal int GetPlayerLevel(ActorSide side) => LevelRules.PlayerLevel(Context, GameSettings, DataOf(side).player_lvl);
+
+    /// <summary>Null where battles have no heroes.</summary>
+    internal HeroData? GetHero(ActorSide side) => Context.Constants.heroes_in_deck == 0 ? null : GetHeroDataFromBattleData(DataOf(side));
+
     public HeroData GetHeroDataFromBattleData(in PlayerBattleData data) => new()
     {
         TorsoCode = data.t,
@@ -320,6 +326,8 @@ public sealed partial class BattleProcessor : IBattleDriver
     [LuaMember("GetOpponentSide")] int GetOpponentSideForScripts() => (int)(Context.Learner?.Opponent() ?? GetOpponentSide());
     [LuaMember("GetCardManagerBySide")] CardDeployManager GetCardManagerForScripts(int side) => GetCardManagerBySide((ActorSide)side);
     [LuaMember("GetCardLevelForSide")] int GetCardLevelForScripts(int cardCode, int side) => GetCardLevelForSide(cardCode, (ActorSide)side);
+    [LuaMember("GetPlayerLevel")] int GetPlayerLevelForScripts(int side) => GetPlayerLevel((ActorSide)side);
+    [LuaMember("GetHeroDataFromBattleData")] HeroData? GetHeroForScripts(int side) => GetHero((ActorSide)side);
     [LuaMember("GetDeckSizeFromBattleOptions")] int GetDeckSizeForScripts(int side) => GetDeckSizeFromBattleOptions(DataFor(side));
     [LuaMember] void DisableBot() => Bot?.AddBotActivityFlag(BotActivityFeatures.never);
     [LuaMember] void EnableBot() => Bot?.RemoveBotActivityFlag(BotActivityFeatures.never);

@@ -26,9 +26,9 @@ sealed class BattleSetup(BattleProcessor battle, bool offlineMode, bool replayMo
         battle.AIInst.SetBattleOvertime(settings.OvertimeLength);
         if (settings.CreateTowers)
         {
-            CreateTowers(ActorSide.r, options.red, BattleProcessor.MAIN_TOWER_RED_POSITION, BattleProcessor.SECONDARY_TOWER_1_RED_POSITION,
+            CreateTowers(ActorSide.r, BattleProcessor.MAIN_TOWER_RED_POSITION, BattleProcessor.SECONDARY_TOWER_1_RED_POSITION,
                 BattleProcessor.SECONDARY_TOWER_2_RED_POSITION);
-            CreateTowers(ActorSide.b, options.blue, BattleProcessor.MAIN_TOWER_BLUE_POSITION, BattleProcessor.SECONDARY_TOWER_1_BLUE_POSITION,
+            CreateTowers(ActorSide.b, BattleProcessor.MAIN_TOWER_BLUE_POSITION, BattleProcessor.SECONDARY_TOWER_1_BLUE_POSITION,
                 BattleProcessor.SECONDARY_TOWER_2_BLUE_POSITION);
         }
         battle.BattleManager.Resync("initial");
@@ -85,10 +85,9 @@ sealed class BattleSetup(BattleProcessor battle, bool offlineMode, bool replayMo
         cards.Init(context.PrewarmMode ? settings.MaxEnergy : settings.StartEnergy, settings.MaxEnergy, settings.EnergySpeed, settings.X2EnergyTick,
             settings.X3EnergyTick);
 
-    void CreateTowers(ActorSide side, in PlayerBattleData data, Int2 main, Int2 secondary1, Int2 secondary2) =>
-        battle.AIInst.CreateTowers(side, battle.GetCardManagerBySide(side).EnergyMgr, main, secondary1, secondary2,
-            LevelRules.PlayerLevel(context, settings, data.player_lvl),
-            context.Constants.heroes_in_deck == 0 ? null : battle.GetHeroDataFromBattleData(data));
+    void CreateTowers(ActorSide side, Int2 main, Int2 secondary1, Int2 secondary2) =>
+        battle.AIInst.CreateTowers(side, battle.GetCardManagerBySide(side).EnergyMgr, main, secondary1, secondary2, battle.GetPlayerLevel(side),
+            battle.GetHero(side));
 
     void DealDecks()
     {

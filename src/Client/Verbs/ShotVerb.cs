@@ -21,7 +21,7 @@ public sealed class ShotVerb : Verb
         new("live", null, "opens a window instead, in which it can be tried"),
         new("list", null, "names all that can be drawn"),
         new("seed", "N", "of a battle: its number (1), the same as for duel"),
-        new("arena", "N", "of a battle: the number of its arena"),
+        new("arena", "N", "of a battle or the Bridge: the number of its arena"),
         new("red", null, "of a battle or actors: as the player of the red side sees it"),
         new("lesson", "N", "of lesson: which of the 8"),
         new("drag", "CARD", "of a battle: with that card held over the arena"),
@@ -56,6 +56,8 @@ public sealed class ShotVerb : Verb
             (actors.Unit, actors.Against, actors.Apart, actors.Red) =
                 (arguments.Whole("unit", actors.Unit), arguments.Whole("against", actors.Against), arguments.Whole("apart", actors.Apart),
                     arguments.Has("red"));
+        if (scene is Vorrak.BridgeShot bridge)
+            bridge.Arena = arguments.Whole("arena", bridge.Arena);
         if (scene is Vorrak.CardPageShot page)
             page.Card = arguments.Whole("unit", page.Card);
         if (scene is CaptainShot captain)

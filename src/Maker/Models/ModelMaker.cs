@@ -3,7 +3,7 @@ namespace Vantorel;
 /// <summary>Makes all models of content/models, each in three densities.</summary>
 sealed class ModelMaker : IMaker
 {
-    public static readonly string[] Ways = ["Maker/Models", "Engine/Models/Shapes", "Engine/Models/ModelFile.cs", "Engine/Models/ModelPoint.cs"];
+    public static readonly string[] Ways = [.. IMaker.Reading, "Maker/Models", "Engine/Models", "Engine/Drawing/Box.cs"];
 
     public IEnumerable<string> Code => Ways;
 

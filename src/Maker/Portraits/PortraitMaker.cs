@@ -6,7 +6,8 @@ namespace Vantorel;
 /// </summary>
 sealed class PortraitMaker : IMaker
 {
-    public IEnumerable<string> Code => [.. ModelMaker.Ways, "Maker/Portraits", "Engine/Models/ModelShape.cs"];
+    public IEnumerable<string> Code =>
+        [.. ModelMaker.Ways, "Maker/Portraits", "Engine/Animation", "Engine/Drawing/Cameras", "Engine/Drawing/Shapes", "Engine/Scenes/Turn.cs"];
 
     public IEnumerable<MadeFile> Files()
     {

@@ -5,11 +5,7 @@ namespace Vantorel;
 /// <summary>Plays all recipes of content/sounds into files, and lists them.</summary>
 sealed class SoundMaker : IMaker
 {
-    public IEnumerable<string> Code =>
-    [
-        "Maker/Sounds", "Engine/Animation/Curve.cs",
-        "Engine/Sound/SoundFile.cs", "Engine/Sound/SoundData.cs", "Engine/Sound/SoundUnits.cs", "Engine/Sound/Loudness.cs",
-    ];
+    public IEnumerable<string> Code => [.. IMaker.Reading, "Maker/Sounds", "Engine/Sound", "Engine/Animation"];
 
     public IEnumerable<MadeFile> Files()
     {

@@ -3,7 +3,11 @@ namespace Vantorel;
 /// <summary>Draws what gloss mirrors in each arena, once for the player of each side.</summary>
 sealed class SurroundingMaker : IMaker
 {
-    public IEnumerable<string> Code => [.. ModelMaker.Ways, "Maker/Surroundings", "Maker/Portraits/TriangleCanvas.cs"];
+    public IEnumerable<string> Code =>
+    [
+        .. ModelMaker.Ways, "Maker/Surroundings", "Maker/Grounds", "Maker/Portraits",
+        "Engine/Drawing/Cameras", "Engine/Drawing/Pictures/Surrounding.cs", "Engine/Scenes/Turn.cs",
+    ];
 
     public IEnumerable<MadeFile> Files()
     {

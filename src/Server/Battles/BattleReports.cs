@@ -39,9 +39,9 @@ sealed class BattleReports(Store store, BattleRows rows, Crews crews, Leagues le
         var side = battle.SideOf(account.Id);
         if (!battle.IsOver)
             return new("the battle is not over");
-        if (battle.IsReportedBy(side))
+        if (battle.Of(side).IsReported)
             return new("the battle is reported already");
-        if (report.Get("blue_stars", -1) != battle.BlueStars || report.Get("red_stars", -1) != battle.RedStars || report.Get("side", "") != $"{side}")
+        if (report.Get("blue_stars", -1) != battle.Blue.Stars || report.Get("red_stars", -1) != battle.Red.Stars || report.Get("side", "") != $"{side}")
             call.Complaint = WrongReport;
         Settle(account, report, battle, side);
         return null;
@@ -107,10 +107,10 @@ sealed class BattleReports(Store store, BattleRows rows, Crews crews, Leagues le
     {
         report["battle_id"] = battle.Id;
         report["side"] = $"{side}";
-        report["blue_stars"] = battle.BlueStars;
-        report["red_stars"] = battle.RedStars;
+        report["blue_stars"] = battle.Blue.Stars;
+        report["red_stars"] = battle.Red.Stars;
         report["battle_options"] = Json.ParseMap(battle.Options);
-        report["ach_data"] = Json.ParseMap(side == ActorSide.b ? battle.BlueFeats : battle.RedFeats);
+        report["ach_data"] = Json.ParseMap(battle.Of(side).Feats);
         report["cards_usage"] = CardsUsage(battle, side);
         rows.Save(battle.Report(side, report.Get("at", 0), account.Name));
     }

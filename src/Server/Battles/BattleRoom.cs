@@ -76,7 +76,7 @@ sealed class BattleRoom : Room
     public BattleOptions Options => options;
 
     /// <summary>The accounts whose evening it is, a bot's too.</summary>
-    public IEnumerable<int> Players => [record.Blue, record.Red];
+    public IEnumerable<int> Players => [record.Blue.Account, record.Red.Account];
 
     public int Watchers => Members.Count(member => SeatOf(member) == null);
 
@@ -301,7 +301,7 @@ sealed class BattleRoom : Room
     void Void()
     {
         IsClosed = true;
-        record = record with { IsOver = true, BlueReported = true, RedReported = true };
+        record = record.Close();
         rows.Save(record);
     }
 
@@ -321,7 +321,8 @@ sealed class BattleRoom : Room
     void End(double now)
     {
         ended = now;
-        record = record.End(Referee.World, Referee.Commands) with { BlueFeats = FeatsOf(ActorSide.b), RedFeats = FeatsOf(ActorSide.r) };
+        record = record.End(Referee.World, Referee.Commands);
+        record = record with { Blue = record.Blue with { Feats = FeatsOf(ActorSide.b) }, Red = record.Red with { Feats = FeatsOf(ActorSide.r) } };
         rows.Save(record);
     }
 

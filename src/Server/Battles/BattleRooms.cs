@@ -37,7 +37,7 @@ sealed class BattleRooms(BattleTables tables, string content, Accounts accounts,
                     continue;
                 }
                 CallOff(record);
-                calledOff[record.Blue] = calledOff[record.Red] = news;
+                calledOff[record.Blue.Account] = calledOff[record.Red.Account] = news;
             }
             catch (Exception e)
             {
@@ -127,8 +127,7 @@ sealed class BattleRooms(BattleTables tables, string content, Accounts accounts,
     /// <param name="red">Null for a rival of the arena.</param>
     public void Begin(int number, BattleOptions options, Account blue, Account? red, double now)
     {
-        var record = new BattleRecord(number, blue.Id, red?.Id ?? BattleRecord.Bot, blue.Rules.ServerTimeSec, content, Json.Write(options), "[]",
-            Ticks: 0, IsOver: false, BlueReported: Person(blue) == null, RedReported: Person(red) == null);
+        var record = new BattleRecord(number, SideOf(blue), SideOf(red), blue.Rules.ServerTimeSec, content, Json.Write(options));
         var room = Open(record, now);
         rooms.Add(room);
         goingOn.Add(room);
@@ -283,7 +282,7 @@ sealed class BattleRooms(BattleTables tables, string content, Accounts accounts,
         settings.ForTesters || SquadOf(account.Id) is not 0 and var squad && room.Players.Any(player => SquadOf(player) == squad);
 
     BattleRoom Open(BattleRecord record, double now) =>
-        new(record, tables, (Person(accounts.Find(record.Blue)), Person(accounts.Find(record.Red))), settings, rows, backroom, now);
+        new(record, tables, (Person(accounts.Find(record.Blue.Account)), Person(accounts.Find(record.Red.Account))), settings, rows, backroom, now);
 
     // By other rules or numbers it would go another way than its players have seen.
     bool CanGoOn(BattleRecord record) =>
@@ -293,13 +292,15 @@ sealed class BattleRooms(BattleTables tables, string content, Accounts accounts,
     bool BreaksOff(in BattleOptions options) => options.battle_type == (int)BattleRoomTypes.vorrak && !(settings.BattlesWait && options.red.bot);
 
     // Nobody finds it among their evenings.
-    void CallOff(BattleRecord record) => rows.Save(record with { IsOver = true, Ticks = 0, BlueReported = true, RedReported = true });
+    void CallOff(BattleRecord record) => rows.Save(record.Close() with { Ticks = 0 });
 
     // What has become of somebody's evening. A toast could pass unread.
     static void Tell(Session session, string notice) =>
         session.Send(LinkMessage.Command(LinkCommands.NOTICE, new() { ["n"] = notice, ["stays"] = true }));
 
-    bool IsReported(BattleRoom room, Seat seat) => rows.Find(room.Id)?.IsReportedBy(seat.Side) != false;
+    bool IsReported(BattleRoom room, Seat seat) => rows.Find(room.Id)?.Of(seat.Side).IsReported != false;
+
+    static SideRecord SideOf(Account? account) => account == null ? SideRecord.OfBot : new(account.Id, IsReported: Person(account) == null);
 
     // Bots need no seat.
     static Account? Person(Account? account) => account is { Id: > 0 } ? account : null;

@@ -14,7 +14,7 @@ sealed class Replays(BattleRows rows, ShownBattles shown, Rankings rankings, Pro
     {
         if (!account.Replays.Take(uptime()))
             return null;
-        var found = rows.NewestOf(account.Id, Listed).ConvertAll(battle => shown.Prepare(battle, battle.IdentOf(battle.SideOf(account.Id))));
+        var found = rows.NewestOf(account.Id, Listed).ConvertAll(battle => shown.Prepare(battle, battle.Of(battle.SideOf(account.Id)).Ident));
         return Task.Run(() => found.Select(static make => make()).ToArray());
     }
 
@@ -26,7 +26,11 @@ sealed class Replays(BattleRows rows, ShownBattles shown, Rankings rankings, Pro
             throw new InvalidDataException("too fast");
         var next = (int)(clock() / 1000) + ListsHold;
         var found = rows.OfChannel(code).ConvertAll(battle => (Battle: battle, Make: shown.Prepare(battle, battle.Ident),
-            Places: new SyncData.TVReplay.AdditionalData { top_blue_place = rankings.PlaceOf(battle.Blue), top_red_place = rankings.PlaceOf(battle.Red) }));
+            Places: new SyncData.TVReplay.AdditionalData
+            {
+                top_blue_place = rankings.PlaceOf(battle.Blue.Account),
+                top_red_place = rankings.PlaceOf(battle.Red.Account),
+            }));
         return Task.Run(() => Json.Write(new JsonMap
         {
             ["result"] = found.ConvertAll(static one => (object?)new SyncData.TVReplay

@@ -37,8 +37,8 @@ sealed class ShownBattles(BattleRows rows, Accounts accounts, string content)
                 synced_battle_length = battle.Ticks,
                 tick = battle.TickLength,
                 ident = ident,
-                blue_stars = battle.BlueStars,
-                red_stars = battle.RedStars,
+                blue_stars = battle.Blue.Stars,
+                red_stars = battle.Red.Stars,
                 blue_fame = options.blue.fame,
                 red_fame = options.red.fame,
                 blue_name = options.blue.name,
@@ -79,7 +79,7 @@ sealed class ShownBattles(BattleRows rows, Accounts accounts, string content)
     }
 
     // People can change their names since.
-    (string? Blue, string? Red) NamesOf(BattleRecord battle) => (accounts.NameOf(battle.Blue), accounts.NameOf(battle.Red));
+    (string? Blue, string? Red) NamesOf(BattleRecord battle) => (accounts.NameOf(battle.Blue.Account), accounts.NameOf(battle.Red.Account));
 
     BattleOptions OptionsOf(BattleRecord battle, (string? Blue, string? Red) names)
     {

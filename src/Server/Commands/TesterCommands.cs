@@ -61,9 +61,9 @@ sealed class TesterCommands(ServerSettings settings, BattleRows rows, ShownBattl
         var (id, blue, red) = (result.Get("battle_id", 0), result.Get("blue_stars", -1), result.Get("red_stars", -1));
         if (rows.Find(id) is not { IsOver: true } battle)
             wzLog.Warn(this, $"Battle {id} was checked, which nobody has fought");
-        else if ((blue, red) == (battle.BlueStars, battle.RedStars))
+        else if ((blue, red) == (battle.Blue.Stars, battle.Red.Stars))
             wzLog.Info(this, $"Battle {id} was checked: {blue}:{red}, as it was fought");
         else
-            wzLog.Error(this, $"Battle {id} was checked: {blue}:{red}, but it was fought {battle.BlueStars}:{battle.RedStars}");
+            wzLog.Error(this, $"Battle {id} was checked: {blue}:{red}, but it was fought {battle.Blue.Stars}:{battle.Red.Stars}");
     }
 }

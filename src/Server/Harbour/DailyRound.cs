@@ -53,8 +53,8 @@ sealed class DailyRound(HarbourFolk folk, FolkSquads squads, BattleRows rows, St
         (options.blue.squad, options.red.squad) = (squads.Of(one), squads.Of(other));
         // The host uses a Ticket.
         options = leagues.Mark(options, one, red: null);
-        var evening = new BattleRecord(rows.TakeNumber(), one.Id, other.Id, one.Rules.ServerTimeSec, content, Json.Write(options), "[]",
-            Ticks: 0, IsOver: false, BlueReported: true, RedReported: true);
+        var evening = new BattleRecord(rows.TakeNumber(), new(one.Id, IsReported: true), new(other.Id, IsReported: true), one.Rules.ServerTimeSec, content,
+            Json.Write(options));
         new Thread(Sail) { Name = "Harbour folk", IsBackground = true, Priority = ThreadPriority.Lowest }.Start();
 
         void Sail()
@@ -81,8 +81,8 @@ sealed class DailyRound(HarbourFolk folk, FolkSquads squads, BattleRows rows, St
                 if (fought == null)
                     return;
                 rows.Save(fought);
-                Reward(one, fought.BlueStars, fought.RedStars, options.blue);
-                Reward(other, fought.RedStars, fought.BlueStars, options.red);
+                Reward(one, fought.Blue.Stars, fought.Red.Stars, options.blue);
+                Reward(other, fought.Red.Stars, fought.Blue.Stars, options.red);
                 leagues.CountFolk(one, fought);
             });
         }

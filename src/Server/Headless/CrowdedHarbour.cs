@@ -58,12 +58,18 @@ public static class CrowdedHarbour
         var options = new Crews(config, squads).Friendly(accounts.Find(1)!, accounts.Find(2)!, GameModeSettings.UsualMode);
         var referee = new Referee(new(config), options, bots: [ActorSide.b, ActorSide.r]);
         referee.Finish();
-        var fought = new BattleRecord(0, 0, 0, Began: 0, digest, Json.Write(options), "[]", Ticks: 0, IsOver: false, BlueReported: true, RedReported: true)
-            .End(referee.World, referee.Commands) with { Channel = Channel };
+        var fought = new BattleRecord(0, SideRecord.OfBot, SideRecord.OfBot, Began: 0, digest, Json.Write(options))
+            .End(referee.World, referee.Commands);
         for (var i = 1; i <= Bunks * Evenings; i++)
         {
             var (blue, red) = (1 + i % Bunks, 1 + (i + 1) % Bunks);
-            var evening = fought with { Id = rows.TakeNumber(), Blue = blue, Red = red, BlueIdent = $"blue {i}", RedIdent = $"red {i}" };
+            var evening = fought with
+            {
+                Id = rows.TakeNumber(),
+                Channel = Channel,
+                Blue = fought.Blue with { Account = blue, Ident = $"blue {i}" },
+                Red = fought.Red with { Account = red, Ident = $"red {i}" },
+            };
             rows.Save(evening);
             if (i <= Bunks * Shared)
                 lines.Add(FullSquad, blue, at: 0, new() { ["tp"] = (int)ChatMessageMode.ShareReplayMessage, ["msg"] = "" }, evening.Id);

@@ -114,8 +114,8 @@ sealed class Leagues
         {
             ["at"] = Now,
             ["side"] = "b",
-            ["blue_stars"] = evening.BlueStars,
-            ["red_stars"] = evening.RedStars,
+            ["blue_stars"] = evening.Blue.Stars,
+            ["red_stars"] = evening.Red.Stars,
             ["battle_options"] = Json.ParseMap(evening.Options),
         };
         bot.Rules.Lua.execute(new() { ["lua_function"] = PointsRule }, report);

@@ -105,6 +105,8 @@ sealed class Account
     {
         Rules.Model.world = Rules.Model.our_world = Json.ParseMap(world);
         StartingWorld.GiveCaptain(Rules.Model.our_world);
+        if (Rules.Model.our_world.Map(GlobalConstants.WorldSections.Online) == null)
+            Rules.Model.our_world[GlobalConstants.WorldSections.Online] = new JsonMap { [LibModel.ONLINE_VERSION_KEY] = 1 };
         Rules.Model.ClearLogTEST();
         Rules.Processor.ActionFilter.UpdateFilterAction();
     }

@@ -78,7 +78,6 @@ sealed class Accounts
     public Account Make(int id, string key, string name, string startingWorld = "new")
     {
         var world = StartingWorld.Make(config, RandomNumberGenerator.GetInt32(1, int.MaxValue), startingWorld);
-        world[GlobalConstants.WorldSections.Online] = new JsonMap { [LibModel.ONLINE_VERSION_KEY] = 1 };
         var now = Now;
         var notes = world.Map(Account.Section)!.Map(Account.Object)!;
         // Nothing that the player does is older than the player.

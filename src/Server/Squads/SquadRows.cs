@@ -60,8 +60,8 @@ sealed class SquadRows(Store store, Ranks ranks)
     /// <summary>Whether a squad has that name, or one that looks like it.</summary>
     public bool IsTaken(string name) => AlikeNames.Find(store, "squads", name).Any();
 
-    /// <summary>Where somebody belongs, or waits; null for who has no squad.</summary>
-    public SquadSeat? SeatOf(int account) => store.Find(Seats + "WHERE account = $0", ReadSeat, account);
+    /// <summary>Where somebody belongs, or waits; null for who has no squad, or one that a damage has cost.</summary>
+    public SquadSeat? SeatOf(int account) => store.Find(Seats + "WHERE account = $0 AND squad IN (SELECT id FROM squads)", ReadSeat, account);
 
     /// <summary>The longest aboard first.</summary>
     public List<SquadSeat> SeatsOf(int squad) => store.List(Seats + "WHERE squad = $0 ORDER BY since, account", ReadSeat, squad);

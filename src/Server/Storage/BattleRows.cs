@@ -17,9 +17,7 @@ sealed class BattleRows(Store store, int keptOfEach, bool isOpen = false)
     /// <summary>What is counted of replays.</summary>
     public const string Views = "views", Shares = "shares";
 
-    const string All = "SELECT id, blue, red, began, content, options, commands, ticks, is_over, "
-        + "blue_stars, red_stars, blue_feats, red_feats, blue_reported, red_reported, length, tick_length, "
-        + "blue_ident, red_ident, channel, views, shares, league, returns FROM battles ";
+    const string All = "SELECT * FROM battles ";
 
     const string IsOf = "(blue = $0 OR red = $0)";
 
@@ -55,7 +53,7 @@ sealed class BattleRows(Store store, int keptOfEach, bool isOpen = false)
         : int.TryParse(ident.Split('.')[0], out var id) && Find(id) is { IsOver: true, Ticks: > 0 } battle && battle.IdentOfRoom == ident ? battle
         : store.List(All + $"WHERE (blue_ident = $0 OR red_ident = $0) AND {IsWhole}", Read, ident)
             .Find(found => isOpen || found.SideOf(asking.Id) != ActorSide.v
-                || found is { BlueReported: true, RedReported: true } && IsShown(found, SeenInChannel));
+                || found.IsReported && IsShown(found, SeenInChannel));
 
     /// <summary>Counts somebody once among a battle's viewers or sharers.</summary>
     /// <param name="what"><see cref="Views"/> or <see cref="Shares"/>.</param>
@@ -74,15 +72,20 @@ sealed class BattleRows(Store store, int keptOfEach, bool isOpen = false)
 
     public void Save(BattleRecord b)
     {
-        store.Write("INSERT OR REPLACE INTO battles "
-            + "VALUES ($0, $1, $2, $3, $4, $5, $6, $7, $8, $9, $10, $11, $12, $13, $14, $15, $16, $17, $18, $19, $20, $21, $22, $23)",
-            b.Id, b.Blue, b.Red, b.Began, b.Content, b.Options, b.Commands, b.Ticks, b.IsOver,
-            b.BlueStars, b.RedStars, b.BlueFeats, b.RedFeats, b.BlueReported, b.RedReported, b.Length, b.TickLength, b.BlueIdent, b.RedIdent,
-            b.Channel, b.Views, b.Shares, b.League, b.Returns);
+        (string Column, object Value)[] row =
+        [
+            ("id", b.Id), ("began", b.Began), ("content", b.Content), ("options", b.Options), ("commands", b.Commands), ("ticks", b.Ticks),
+            ("is_over", b.IsOver), ("length", b.Length), ("tick_length", b.TickLength), ("channel", b.Channel), ("views", b.Views), ("shares", b.Shares),
+            ("league", b.League), ("returns", b.Returns), .. Side("blue", b.Blue), .. Side("red", b.Red),
+        ];
+        store.Write($"""
+            INSERT OR REPLACE INTO battles ({string.Join(", ", row.Select(static value => value.Column))})
+            VALUES ({string.Join(", ", row.Select(static (_, i) => $"${i}"))})
+            """, [.. row.Select(static value => value.Value)]);
         if (!b.IsOver)
             return;
         // Each new battle makes one old for either player. Older ones stay only as long as a channel, a chat or a link shows them.
-        foreach (var account in new[] { b.Blue, b.Red })
+        foreach (var account in new[] { b.Blue.Account, b.Red.Account })
             if (account != BattleRecord.Bot)
                 store.List(All + $"WHERE {IsOf} ORDER BY id DESC LIMIT -1 OFFSET $1", Read, account, keptOfEach).ForEach(ForgetIfOld);
         foreach (var (column, channel) in new[] { ("channel", b.Channel), ("league", b.League) })
@@ -98,7 +101,7 @@ sealed class BattleRows(Store store, int keptOfEach, bool isOpen = false)
 
     void ForgetIfOld(BattleRecord b)
     {
-        if (b is { IsOver: true, BlueReported: true, RedReported: true } && IsOld(b.Blue) && IsOld(b.Red)
+        if (b is { IsOver: true, IsReported: true } && IsOld(b.Blue.Account) && IsOld(b.Red.Account)
             && !IsShown(b, ShownInChannel) && !IsTalkedOf() && !IsLinkedTo())
         {
             store.Write("DELETE FROM battles WHERE id = $0", b.Id);
@@ -124,9 +127,21 @@ sealed class BattleRows(Store store, int keptOfEach, bool isOpen = false)
             && store.Find($"SELECT COUNT(*) FROM battles WHERE {column} = $0 AND {column} <> 0 AND id > $1", row => row.GetInt32(0), channel, battle.Id) < most;
     }
 
-    static BattleRecord Read(SqliteDataReader row) =>
-        new(row.GetInt32(0), row.GetInt32(1), row.GetInt32(2), row.GetInt32(3), row.GetString(4), row.GetString(5), row.GetString(6), row.GetInt32(7),
-            row.GetBoolean(8), row.GetInt32(9), row.GetInt32(10), row.GetString(11), row.GetString(12), row.GetBoolean(13), row.GetBoolean(14),
-            row.GetInt32(15), row.GetInt32(16), row.GetString(17), row.GetString(18), row.GetInt32(19),
-            row.GetInt32(20), row.GetInt32(21), row.GetInt32(22), row.GetInt32(23));
+    static (string Column, object Value)[] Side(string side, SideRecord one) =>
+    [
+        (side, one.Account), ($"{side}_stars", one.Stars), ($"{side}_feats", one.Feats), ($"{side}_reported", one.IsReported), ($"{side}_ident", one.Ident),
+    ];
+
+    static BattleRecord Read(SqliteDataReader row)
+    {
+        return new(Id: Whole("id"), Blue: Side("blue"), Red: Side("red"), Began: Whole("began"), Content: Text("content"), Options: Text("options"),
+            Commands: Text("commands"), Ticks: Whole("ticks"), IsOver: Flag("is_over"), Length: Whole("length"), TickLength: Whole("tick_length"),
+            Channel: Whole("channel"), Views: Whole("views"), Shares: Whole("shares"), League: Whole("league"), Returns: Whole("returns"));
+
+        SideRecord Side(string side) => new(Whole(side), Whole($"{side}_stars"), Text($"{side}_feats"), Flag($"{side}_reported"), Text($"{side}_ident"));
+
+        int Whole(string column) => row.GetInt32(row.GetOrdinal(column));
+        bool Flag(string column) => row.GetBoolean(row.GetOrdinal(column));
+        string Text(string column) => row.GetString(row.GetOrdinal(column));
+    }
 }

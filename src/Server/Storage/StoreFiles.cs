@@ -21,7 +21,7 @@ sealed class StoreFiles : IDisposable
     static readonly string[] Names = ["server.db", "server.good.db"];
 
     readonly string folder;
-    readonly FileStream claim;
+    readonly IDisposable claim;
     long folded; // as long was the log then
     string? trouble;
 
@@ -30,7 +30,7 @@ sealed class StoreFiles : IDisposable
     {
         this.folder = folder;
         (First, Second) = (Path.Combine(folder, Names[0]), Path.Combine(folder, Names[1]));
-        claim = SoleUse.TryClaim(Path.Combine(folder, "server.lock")) ?? throw new FolderInUseException(folder);
+        claim = SoleUse.TryClaimFolder(folder, "server.lock") ?? throw new FolderInUseException(folder);
         // Copies that the last server has not finished
         foreach (var left in Directory.GetFiles(folder, "server*.db.new*"))
             WholeFile.Discard(left);

@@ -208,6 +208,42 @@ public class BattleProcessorTests
         Assert.Equal(DamageOf(own) / 3, DamageOf(own.Opponent()));
     }
 
+    /// <summary>A mode that places its own towers builds them like any other, if it likes.</summary>
+    [Theory]
+    [InlineData(TournamentLevels.player_levels)]
+    [InlineData(TournamentLevels.minimum_levels)]
+    public void A_script_gives_its_towers_the_players_levels_and_Captains(TournamentLevels levels)
+    {
+        var player = Player();
+        (player.t, player.tl, player.la, player.lal, player.ra, player.ral) = (155001, 3, 155002, 9, 155003, 9);
+        var battles = new[] { "normal_mode", "own_towers" }.Select(mode =>
+        {
+            var scripts = RulesScripts.Create(BattleContent.Config);
+            scripts.Load(ScriptHost.Compile("""
+                local function place(side, main, second, third)
+                    local battle = battle_processor
+                    battle.AIInst:CreateTowers(side, battle:GetCardManagerBySide(side).EnergyMgr, main, second, third, battle:GetPlayerLevel(side),
+                        battle:GetHeroDataFromBattleData(side))
+                end
+                function own_towers()
+                    normal_mode()
+                    battle_processor.GameSettings.CreateTowers = false
+                    place(2, { x = 29000, y = 9000 }, { x = 25500, y = 14500 }, { x = 25500, y = 3500 })
+                    place(1, { x = 3000, y = 9000 }, { x = 6500, y = 14500 }, { x = 6500, y = 3500 })
+                end
+                """, "test"));
+            var context = new BattleContext(scripts, BattleContent.Cards, BattleContent.Actors);
+            context.Constants.heroes_in_deck = 1;
+            var parameters = new JsonMap { ["tournament_mode"] = (int)levels };
+            var battle = Start(new() { red = player, blue = player, parameters = parameters, extra = new() { mode = mode } }, context: context);
+            while (battle.AIInst.CurrentTick < 50)
+                Assert.True(battle.ExecuteTick(int.MaxValue));
+            return battle;
+        }).ToList();
+        Assert.Equal(155001, battles[1].AIInst.MainActor(2)!.ActorHeroData!.TorsoCode);
+        Assert.Equal(battles[0].Hash(), battles[1].Hash());
+    }
+
     [Fact]
     public void The_report_counts_the_cards_of_the_player_and_is_left_out_where_nobody_wants_it()
     {

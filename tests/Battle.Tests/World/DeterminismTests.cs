@@ -17,6 +17,14 @@ public class DeterminismTests
                 world:CreateTowers(side, nil, crowd.Center, { x = 12000, y = 4000 }, { x = 12000, y = 14000 }, 1)
             end
         end
+
+        function flinch(side)
+            for _, actor in ipairs(world.Actors) do
+                if actor.Side == side and actor:HasHP() and actor:ReceivedDamageSinceLastCheck() then
+                    actor:SetHP(actor.HP + 1 + actor:GetPrismaticState())
+                end
+            end
+        end
         """;
 
     /// <summary>A fight for which all arrivals are known before it begins.</summary>
@@ -28,6 +36,8 @@ public class DeterminismTests
         Fighters.Invite(field.World, Length, new MersenneTwister(seed));
         field.World.OnTick(700, "rebuild", 1);
         field.World.OnTick(900, "rebuild", 2);
+        for (var tick = 50; tick < Length; tick += 50)
+            field.World.OnTick(tick, "flinch", 1 + tick / 50 % 2);
         return field;
     }
 

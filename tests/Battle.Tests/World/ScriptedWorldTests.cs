@@ -46,6 +46,27 @@ public class ScriptedWorldTests
             """);
     }
 
+    [Fact]
+    public void Its_actors_tell_how_they_fare()
+    {
+        const string Still = "Speed = 0, Hitpoints = 9000";
+        var field = new Battlefield([("ray", Still + ", VariableDamage2 = 20, VariableDamageTime1 = 30, VariableDamageTime2 = 300, AttackRange = 3000, "
+            + "ProjectileRange = 3000, ProjectileRadius = 500"), ("trap", Still + ", HidesWhenNotAttacking = true, HideTime = 5"), ("prey", Still)]);
+        foreach (var (name, side, x, y) in new[] { ("ray", ActorSide.b, 8000, 8000), ("trap", ActorSide.b, 9500, 6000), ("prey", ActorSide.r, 9500, 8000) })
+            field.Context.Scripts[$"the_{name}"] = field.Add(name, side, x, y);
+        Run("""
+            assert(the_ray:TargetIsWithinPrjectileRange(the_prey) and not the_ray:TargetIsWithinPrjectileRange(the_trap))
+            assert(the_ray:GetPrismaticState() == 0 and the_trap:GetHidingProgress() == 1 and not the_prey:ReceivedDamageSinceLastCheck())
+            assert(the_prey:GetMainTowerActivationTimeInSec() == 3.5)
+            """, field);
+        field.Run(100);
+        Run("""
+            assert(the_ray:NearTargetAndValid(false) and not the_trap:NearTargetAndValid(false))
+            assert(the_ray:GetPrismaticState() == 1 and the_trap:GetHidingProgress() == 0 and the_ray:GetDamagePoint(true).x == 8000)
+            assert(the_prey:ReceivedDamageSinceLastCheck() and not the_prey:ReceivedDamageSinceLastCheck())
+            """, field);
+    }
+
     [Theory]
     [InlineData("world:Tick()", "AI offers scripts no Tick")]
     [InlineData("local log = world.BattleLogger", "AI offers scripts no BattleLogger")]
@@ -54,7 +75,9 @@ public class ScriptedWorldTests
     public void It_hears_clearly_what_is_not_for_scripts(string script, string answer) =>
         Assert.Contains(answer, Assert.Throws<ScriptException>(() => Run(script)).Message);
 
-    void Run(string script)
+    void Run(string script) => Run(script, field);
+
+    static void Run(string script, Battlefield field)
     {
         field.Context.Scripts["world"] = field.World;
         field.Context.Scripts.Load(ScriptHost.Compile(script, "test"));

@@ -35,6 +35,13 @@ public sealed class CockpitTests : EngineTest
     }
 
     [Fact]
+    public void Every_arena_is_seen_under_a_sky_of_its_own()
+    {
+        var places = Resources.Load<ArenasMapHolder>("ArenasMap")!.arenas.ConvertAll(static row => row.Prefab["arena_".Length..]);
+        Assert.Equal(places.Count, places.Select(static place => OutlookHour.At(place)!.Zenith).Distinct().Count());
+    }
+
+    [Fact]
     public void The_view_resists_at_its_edge_and_springs_back()
     {
         var (view, at, told) = (bridge.DragRotationScroll, Vector2.Zero, new List<string>());

@@ -97,10 +97,11 @@ sealed class CardTooDearShot : ScreenShot
 
     protected override void Show()
     {
-        ResourcesBarShot.OpenBar("new");
+        var bar = ResourcesBarShot.OpenBar("new");
         var (world, code) = (LibModel.Instance.our_world!, 150009);
         world.Map("vx_techs")!.Map($"{code}")!["count"] = 8;
         world.Map("user")!.Map("stats")!["minerals"] = 3;
+        bar.StatsChangedHandler();
         new CardInfoTool(null, code, 1, showUseUpgradeButtons: UIFormCardInfo.ButtonsVisibility.Upgrade).SetupTool();
     }
 }

@@ -12,7 +12,8 @@ abstract class ShopShot(ShopMode mode = ShopMode.none) : ScreenShot
     protected override void Show()
     {
         var bar = ResourcesBarShot.OpenBar("new");
-        foreach (var (name, value) in (ReadOnlySpan<(string, int)>)[("current_arena", 3), ("level", 4), ("minerals", 380), ("redmin", 180), ("coins", 120)])
+        foreach (var (name, value) in (ReadOnlySpan<(string, int)>)[("current_arena", 3), ("level", 4), ("minerals", 380), ("redmin", 180), ("coins", 120),
+            ("next_day", Rules.ServerTimeSec + Day)])
             Rules.Model.Set("user", "stats", name, value);
         Rules.Model.Commit(clear: true, saveChangesToApply: false);
         Payments.get.requestPriceForItemsWithIapCodes();

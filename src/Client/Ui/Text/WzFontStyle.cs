@@ -14,6 +14,9 @@ public sealed class WzFontStyle : Thing
     /// <summary>A price that can't be paid, where the orange of all texts would be hardly seen.</summary>
     public Vector4? DearColor;
 
+    /// <summary>The edge of a whole text with such a price, where that colour would be hard to read on what it stands on.</summary>
+    public Material? DearOutlinePreset;
+
     public float FontSize = 15;
     public FontAsset? FontAsset;
     public FontFlags FontStyle;

@@ -250,6 +250,8 @@ public sealed class WzText : Component, IAfterLoad
             var written = Plain ? (Text: IsRTL() ? RightToLeft.Prepare(UnformattedText) : UnformattedText, HasTimes: false, HasPassedTime: false)
                 : WzTextFormat.Write(UnformattedText, this);
             Label.Text = written.Text;
+            if (HasOutline && style?.DearOutlinePreset is { } dear)
+                Label.Material = !grayScale && WzTextFormat.HasDearPrice(UnformattedText) ? dear : style.OutlinePreset;
             ContainsSpecials = written.HasTimes;
             timeHasPassed |= written.HasPassedTime;
             CountTimes();

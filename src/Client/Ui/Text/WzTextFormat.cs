@@ -38,6 +38,8 @@ static partial class WzTextFormat
         return (text, hasTimes, hasPassedTime);
     }
 
+    public static bool HasDearPrice(string text) => text.Contains('#' + Orange);
+
     static string Time(string stamp, WzText label, ref bool hasPassed)
     {
         if (Number(stamp) is not { } at || at == 0)

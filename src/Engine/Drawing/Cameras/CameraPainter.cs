@@ -32,8 +32,8 @@ static class CameraPainter
 
     static void PaintAll(Camera camera, RenderTexture picture)
     {
-        // Scenes that fill their picture may be drawn smaller and stretched; the interface stays sharp.
-        var scene = camera.Ink > 0 && camera.Clear == Clearing.Color ? picture.Smaller ?? picture : picture;
+        // Scenes that fill their picture may be drawn smaller and stretched; the interface stays sharp. What is kept needn't be quick.
+        var scene = camera is { Ink: > 0, Clear: Clearing.Color, KeepsScenery: false } ? picture.Smaller ?? picture : picture;
         var view = PaintScene(camera, scene);
         var area = PixelArea.Of(camera, picture);
         if (scene != picture)

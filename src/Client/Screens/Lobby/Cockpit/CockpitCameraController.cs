@@ -47,6 +47,9 @@ public sealed class CockpitCameraController : Component
     /// <summary>X: degrees down; Y: degrees up.</summary>
     public Vector2 RotationRangeVertical;
 
+    /// <summary>How far he also looks down at the sides of wide windows, or the winches before him would sink under the lower edge.</summary>
+    public float DownAside;
+
     // In metres: forwards when he looks down and up, sideways when he looks left and right
     public Vector2 OffsetFrontRange, OffsetSideRange;
     public Curve OffsetCurve = Curve.Constant(0);
@@ -94,9 +97,11 @@ public sealed class CockpitCameraController : Component
         turned = logicPosition;
         var (x, y) = (logicPosition.X, logicPosition.Y);
         var aside = Turn.About(Vector3.UnitY, x * RotationRangeHorizontal.Y * widthShare);
-        var down = Turn.About(Vector3.UnitX, -y * (y > 0 ? RotationRangeVertical.Y : RotationRangeVertical.X));
+        // Upright windows lose sight of the winches at once, and in very wide ones he hardly turns.
+        var lower = MathF.Abs(x) * DownAside * widthShare * (1 - widthShare);
+        var down = Turn.About(Vector3.UnitX, lower - y * (y > 0 ? RotationRangeVertical.Y : RotationRangeVertical.X));
         var forward = y == 0 ? 0 : (y > 0 ? OffsetFrontRange.Y : OffsetFrontRange.X) * OffsetCurve.At(MathF.Abs(y));
-        var shift = new Vector3(x * (x > 0 ? OffsetSideRange.Y : OffsetSideRange.X), 0, 0) + Vector3.Transform(new Vector3(0, 0, forward), aside);
+        var shift = new Vector3(x * (x > 0 ? OffsetSideRange.Y : OffsetSideRange.X) * widthShare, 0, 0) + Vector3.Transform(new Vector3(0, 0, forward), aside);
         Place(lobby with { Position = shift + lobby.Position, Rotation = aside * down * lobby.Rotation });
     }
 

@@ -10,18 +10,11 @@ namespace Vorrak;
 public sealed class CockpitOutlook : QuadRenderer
 {
     const float Distance = 90, OpeningSeconds = 0.45f;
+    const float SunGlow = 0.6f;
     const int StillWidth = 562, StillHeight = 360;
 
-    // How bright an arena's air is on average: nights and storms have no dawn, days a whole one.
-    const float NightAir = 0.48f, DayAir = 0.62f;
-
-    // How much of its light is the dawn's by day. The rest stays its own.
-    const float DawnShare = 0.75f;
-
-    /// <summary>The palette of the clouds by day. Those of the arenas are made for other light, and would turn grey.</summary>
-    const string DawnPalette = "dawn";
-
     readonly PropertyBlock floorLight = new();
+    readonly List<ModelRenderer> arenasClouds = [];
     RenderTexture? picture, still;
     (ArenaSceneViewControllerBase? Arena, int Width) taken;
     float opacity = 1, opens;
@@ -33,19 +26,13 @@ public sealed class CockpitOutlook : QuadRenderer
     public Camera StillPhotographer = null!;
     public RawImage Still = null!;
 
-    /// <summary>What is only there for the picture: more clouds, up to the horizon, and the sky.</summary>
+    /// <summary>What is only there for the picture: clouds up to the horizon, the sky, who flies there, and the light of the hour.</summary>
     public SceneObject Props = null!;
+    public ModelRenderer[] Sea = [];
 
-    public ModelRenderer Sea = null!;
-
-    /// <summary>The sky in the arena's own air, from the horizon up, and the dawn that covers it by day.</summary>
-    public Glows Sky = null!, DawnSky = null!;
-
-    /// <summary>The colours of a whole dawn, and the light that the picture gets: between them and the arena's own.</summary>
-    public Light Dawn = null!, Light = null!;
-
-    /// <summary>What a whole dawn makes of floors, which are painted with the light of their battles.</summary>
-    public Vector4 FloorColor = Vector4.One;
+    /// <summary>From the horizon up; then the glow of the sun, and the sun.</summary>
+    public Glows Sky = null!;
+    public Light Light = null!;
 
     /// <summary>In pixels. Wide windows see more to both sides.</summary>
     public int NarrowWidth, WideWidth, Height;
@@ -118,43 +105,44 @@ public sealed class CockpitOutlook : QuadRenderer
         }
         still ??= new RenderTexture(StillWidth, StillHeight) { Name = "arena" };
         (Photographer.Target, StillPhotographer.Target) = (picture, still);
-        StillPhotographer.RenderScene();
-        var own = arena.Object.GetBelow<Light>();
-        if (own != null)
-            MixLight(own, arena);
-        // Its shafts of light are right for who looks down at the field. From the side they would stand there as white cards.
+        // Shafts of light are for large pictures. From the side they would be white cards, and the arena's clouds grey heaps.
         arena.Sun?.Active = false;
+        StillPhotographer.RenderScene();
+        SetHour(OutlookHour.Of(arena), arena);
+        var own = arena.Object.GetBelow<Light>();
         own?.Enabled = false;
+        ShowArenasClouds(arena, false);
         Props.Active = true;
         Photographer.RenderScene();
         Props.Active = false;
-        own?.Enabled = true;
+        ShowArenasClouds(arena, true);
         arena.Sun?.Active = true;
+        own?.Enabled = true;
         arena.Floor?.SetBlock(null);
         Own.Set(ShaderPropertyIDHolder.MainTexture, picture);
         ChangeLook();
         Still.Texture = still;
     }
 
-    void MixLight(Light own, ArenaSceneViewControllerBase arena)
+    void SetHour(OutlookHour hour, ArenaSceneViewControllerBase arena)
     {
-        var air = own.Fog;
-        var day = Math.Clamp(((air.X + air.Y + air.Z) / 3 - NightAir) / (DayAir - NightAir), 0, 1);
-        Light.Color = Mixed(own.Color, Dawn.Color);
-        Light.Sky = Mixed(own.Sky, Dawn.Sky);
-        Light.Ground = Mixed(own.Ground, Dawn.Ground);
-        Light.Rim = Mixed(own.Rim, Dawn.Rim);
-        Light.Fog = Mixed(air, Dawn.Fog);
-        floorLight.Set(ShaderPropertyIDHolder.Color, Vector4.Lerp(Vector4.One, FloorColor, day));
+        (Light.Color, Light.Sky, Light.Ground, Light.Rim, Light.Fog) = (hour.Key, hour.Above, hour.Below, hour.Rim, hour.Air);
+        floorLight.Set(ShaderPropertyIDHolder.Color, hour.Floor);
         arena.Floor?.SetBlock(floorLight);
-        Sea.Palette = day < 0.5f && arena.Banks != null ? arena.Banks.Palette : DawnPalette;
-        // The dawn lies over this sky and isn't mixed with it: blue and gold would make beige.
-        (Sky.Glow[0].Color, Sky.Glow[0].EndColor) = (Solid(air * 1.25f), Solid(air * 0.9f));
-        (Sky.Glow[1].Color, Sky.Glow[1].EndColor) = (Solid(air * 0.9f), Solid(air * 0.45f));
-        DawnSky.Own.Set(ShaderPropertyIDHolder.Color, new Vector4(1, 1, 1, day));
+        foreach (var clouds in Sea)
+            clouds.Palette = hour.Clouds;
+        Vector4[] sky = [hour.Horizon, hour.Horizon, hour.Low, hour.Middle, hour.Zenith, hour.Zenith];
+        for (var i = 0; i < sky.Length - 1; i++)
+            (Sky.Glow[i].Color, Sky.Glow[i].EndColor) = (sky[i], sky[i + 1]);
+        (Sky.Glow[^2].Color, Sky.Glow[^1].Color) = (hour.Sun with { W = hour.Sun.W * SunGlow }, hour.Sun);
+    }
 
-        Vector4 Mixed(Vector4 arenas, Vector4 dawns) => Vector4.Lerp(arenas, dawns, day * DawnShare);
-
-        static Vector4 Solid(Vector4 color) => color with { W = 1 };
+    void ShowArenasClouds(ArenaSceneViewControllerBase arena, bool on)
+    {
+        arenasClouds.Clear();
+        arena.Surroundings?.GetAllBelow(arenasClouds, inactiveToo: true);
+        foreach (var model in arenasClouds)
+            if (model.Shared == Sea[0].Shared)
+                model.Enabled = on;
     }
 }

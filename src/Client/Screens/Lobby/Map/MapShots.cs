@@ -8,7 +8,7 @@ class MapShot : ShotScene
     const int Reedwater = 2, Fame = 610;
 
     public override string Name => "screen-map";
-    public override double After => 4;
+    public override double After => 6;
 
     protected virtual int PreviousArena => -1;
 

@@ -9,13 +9,12 @@ class BridgeShot : ShotScene
     public override string Name => "screen-bridge";
     public override double After => 2.5;
 
-    protected virtual int Arena => 0;
+    public int Arena;
 
     public override void Build()
     {
         Services.StartWithContent();
         App.Create();
-        Prepare();
         ResourcesBarShot.OpenBar("practised");
         SceneRenderMgr.Init();
         ArenaLobbyMgr.Init();
@@ -26,8 +25,6 @@ class BridgeShot : ShotScene
         new MainVorrakBuilderTool(view: null, toTrainingBattle: true).SetupTool();
         Show(ArenaLobbyMgr.instance.Cockpit!);
     }
-
-    protected virtual void Prepare() { }
 
     // Three crates: one is up, one on its way, one waits. The Star Crate lacks three Stars.
     protected virtual void Fill(JsonMap world)
@@ -95,16 +92,31 @@ sealed class BridgeLeagueShot : BridgeTurnedShot
 /// <summary>Another evening, far up in the league of arenas.</summary>
 sealed class BridgeAtNightShot : BridgeShot
 {
+    public BridgeAtNightShot() => Arena = 8;
+
     public override string Name => "screen-bridge-night";
-    protected override int Arena => 8;
 }
 
-/// <summary>A hand shows a new player that he can look around; take several moments.</summary>
+/// <summary>A hand shows a new player that he can look around, and drags the view to the right; "--strip 8 --every .4" shows all of its way.</summary>
 sealed class BridgeHintShot : BridgeShot
 {
+    const float HandComes = 2;
+
     public override string Name => "screen-bridge-hint";
 
-    protected override void Prepare() => (RulesContext.Client.User.level, UIFormCockpitCameraRotation.NeedToShowRotations) = (1, true);
+    protected override void Show(CockpitController bridge)
+    {
+        base.Show(bridge);
+        new Hand().SetupTool();
+    }
+
+    sealed class Hand : ToolBase
+    {
+        public Hand() : base(null) =>
+            HasForm<UIFormCockpitCameraRotation>(static form => form.StartDragSimulation(static () => { }, HandComes, finalDelay: 0));
+
+        public override bool CheckFormsInModel() => false;
+    }
 }
 
 /// <summary>With every Outfit there is</summary>

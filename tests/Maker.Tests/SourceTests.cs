@@ -1,0 +1,67 @@
+using System.Reflection;
+using System.Runtime.CompilerServices;
+using static Vantorel.Tests.CompiledCode;
+
+namespace Vantorel.Tests;
+
+/// <summary>What is made has to be made anew whenever anything changes that it comes from.</summary>
+public class SourceTests
+{
+    /// <summary>Nothing is made with a scene or a graphics card. Whatever is there for them changes no made file.</summary>
+    static readonly Type[] beyond =
+        [typeof(Thing), typeof(Component), typeof(Texture), typeof(Engine.Material), typeof(Gpu), typeof(GpuState), typeof(Unloading)];
+
+    public static TheoryData<string> Makers => [.. typeof(IMaker).Assembly.GetTypes().Where(IsMaker).Select(type => type.Name)];
+
+    [Theory]
+    [MemberData(nameof(Makers))]
+    public void A_maker_names_all_code_that_it_runs(string name)
+    {
+        var maker = typeof(IMaker).Assembly.GetTypes().Single(type => type.Name == name);
+        var named = ((IMaker)Activator.CreateInstance(maker)!).Code.Select(part => Path.Combine(Sources(), part)).ToList();
+        Assert.All(named, part => Assert.True(Path.Exists(part), part));
+        var files = new[] { "Foundation", "Engine", "Maker" }.SelectMany(room => Directory.EnumerateFiles(Path.Combine(Sources(), room), "*.cs",
+            SearchOption.AllDirectories)).ToLookup(file => Path.GetFileNameWithoutExtension(file));
+        var forgotten = ReachOf(maker).SelectMany(type => files[type.Name]).Where(file => !named.Exists(part => file == part || file.StartsWith(part + '/')));
+        Assert.Empty(forgotten);
+    }
+
+    /// <summary>All classes of our own to whose code a class comes, however far away they stand.</summary>
+    static HashSet<Type> ReachOf(Type maker)
+    {
+        var (types, methods, next) = (new HashSet<Type>(), new HashSet<MethodBase>(), new Stack<MethodBase>());
+        Take(maker);
+        while (next.TryPop(out var method))
+            foreach (var (member, _) in NamedIn(method))
+            {
+                Take(member as Type ?? member.DeclaringType!);
+                if (member is MethodBase called && IsOurs(called.DeclaringType!))
+                    Follow(called);
+            }
+        return [.. methods.Select(method => Outermost(method.DeclaringType!))];
+
+        // Whoever knows a class may call what it overrides.
+        void Take(Type type)
+        {
+            if (IsOurs(type) && types.Add(type))
+                foreach (var method in type.GetMembers(Own).OfType<MethodBase>())
+                    if (method.IsVirtual || method is ConstructorInfo { IsStatic: true })
+                        Follow(method);
+        }
+
+        void Follow(MethodBase method)
+        {
+            if (methods.Add(method))
+                next.Push(method);
+        }
+    }
+
+    static bool IsMaker(Type type) => type.IsClass && type.IsAssignableTo(typeof(IMaker));
+
+    static bool IsOurs(Type type) => type.Assembly.GetName().Name!.StartsWith(nameof(Vantorel), StringComparison.Ordinal)
+        && !beyond.Any(one => type == one || one != typeof(Thing) && type.IsSubclassOf(one));
+
+    static Type Outermost(Type type) => type.DeclaringType is { } outer ? Outermost(outer) : type;
+
+    static string Sources([CallerFilePath] string own = "") => Path.GetFullPath(Path.Combine(Path.GetDirectoryName(own)!, "../../src"));
+}

@@ -70,6 +70,7 @@ static class FirstBattleScript
             Stop(Shadow.Vignette, Line(8, "Show main towers when battle started", 8, hasCaptain ? next : fight, Jane_Nodding, lights.HighlightWatchlights) with
             {
                 DialogAnchoredPosition = overOurLights,
+                Shows = lights.PlaceOfTheirs,
                 ShowBack = true,
             }),
         ];

@@ -343,4 +343,27 @@ public sealed class ListTests : FormTest
         Assert.True(Top(rows[0].index) <= 0.5f);
         Assert.True(Top(rows[^1].index) + rows[^1].rectTransform.Size.Y >= View.Size.Y - 0.5f);
     }
+
+    /// <summary>What sticks out of the last one is cut off.</summary>
+    [Fact]
+    public void Every_row_of_paper_is_as_high_as_what_stands_on_it()
+    {
+        List<string> high = [], low = [];
+        foreach (var code in Resources.TemplateCodes.Where(code => code.StartsWith("UI", StringComparison.Ordinal)))
+        {
+            if (Resources.Load<SceneObject>(code) is not { } template || template.Get<UIScrollItem>() is not { Paper: not null })
+                continue;
+            var row = template.Copy(Scene.Tagged(UIFormManager.MAIN_CANVAS)).Get<UIScrollItem>()!;
+            row.Object.Active = true;
+            List<WzText> labels = [];
+            row.Object.GetAllBelow(labels);
+            foreach (var label in labels)
+                label.text = "Ag";
+            Layout.RebuildNow(row.rectTransform);
+            var (height, needed) = (row.rectTransform.Size.Y, row.Paper!.Object.Get<UIRect>()!.Size.Y);
+            (needed < height + 0.5f ? high : low).Add($"{code} is {height} high and needs {needed}");
+        }
+        Assert.NotEmpty(high);
+        Assert.Empty(low);
+    }
 }

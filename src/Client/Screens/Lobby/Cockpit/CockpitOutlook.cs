@@ -134,6 +134,8 @@ public sealed class CockpitOutlook : QuadRenderer
         Own.Set(ShaderPropertyIDHolder.MainTexture, picture);
         ChangeLook();
         Still.Texture = still;
+        picture.Settle();
+        still.Settle();
     }
 
     void MixLight(Light own, ArenaSceneViewControllerBase arena)

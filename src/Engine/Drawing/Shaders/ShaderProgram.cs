@@ -30,12 +30,8 @@ sealed unsafe partial class ShaderProgram
         gl.GetProgram(Handle, ProgramPropertyARB.LinkStatus, out var linked);
         if (linked == 0)
             throw Refused(text, gl.GetProgramInfoLog(Handle));
-        // A shader that hangs on a program lives as long as that.
-        foreach (var part in (ReadOnlySpan<uint>)[vertex, fragment])
-        {
-            gl.DetachShader(Handle, part);
-            gl.DeleteShader(part);
-        }
+        gl.DeleteShader(vertex);
+        gl.DeleteShader(fragment);
 
         places = [.. text.Properties.Select(p => gl.GetUniformLocation(Handle, p.Name))];
         toClip = gl.GetUniformLocation(Handle, "toClip");

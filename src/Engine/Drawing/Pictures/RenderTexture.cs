@@ -5,13 +5,6 @@ namespace Vantorel.Engine;
 /// <summary>A picture that cameras draw into.</summary>
 public sealed unsafe class RenderTexture : Texture
 {
-    // Smaller ones, in pixels, have their memory from the C library, which keeps some itself.
-    const int LeastRoom = 1 << 18, MostRooms = 4;
-
-    // What the last pictures had on the graphics card, for the next ones of their size. To a driver that draws by itself the system brings new memory page by
-    // page, which takes longer than a frame.
-    static readonly List<(int Width, int Height, uint Texture, uint Frame, uint Depth)> Rooms = [];
-
     uint frame, depth;
     SceneLayer? scene;
     RenderTexture? smaller;
@@ -102,22 +95,12 @@ public sealed unsafe class RenderTexture : Texture
         }
     }
 
-    private protected override bool LeavesRoom()
+    /// <summary>It stays as it is for a while: gives back all that is only needed to draw into it, which takes as much memory again.</summary>
+    public void Settle()
     {
-        if (frame == 0 || depthFrom != null || Width * Height < LeastRoom)
-            return false;
-        Rooms.Add((Width, Height, handle, frame, depth));
-        (frame, depth) = (0, 0);
-        if (Rooms.Count > MostRooms)
-        {
-            var (_, _, texture, oldFrame, oldDepth) = Rooms[0];
-            Rooms.RemoveAt(0);
-            GpuState.ForgetTexture(texture);
-            Gpu.Gl.DeleteTexture(texture);
-            Gpu.Gl.DeleteFramebuffer(oldFrame);
-            Gpu.Gl.DeleteRenderbuffer(oldDepth);
-        }
-        return true;
+        // Nobody may still draw into what goes.
+        Gpu.Finish();
+        Released();
     }
 
     private protected override void Released()
@@ -132,21 +115,9 @@ public sealed unsafe class RenderTexture : Texture
         (scene, smaller) = (null, null);
     }
 
-    // Either takes over what another one has left, or makes everything.
     void MakeFrame()
     {
         var gl = Gpu.Gl;
-        if (handle == 0 && depthFrom == null
-            && Rooms.FindLastIndex(room => (room.Width, room.Height, room.Depth > 0) == (Width, Height, DepthBits > 0)) is >= 0 and var at)
-        {
-            (_, _, handle, frame, depth) = Rooms[at];
-            Rooms.RemoveAt(at);
-            gl.BindFramebuffer(FramebufferTarget.Framebuffer, frame);
-            gl.Disable(EnableCap.ScissorTest);
-            gl.ClearColor(0, 0, 0, 0);
-            gl.Clear(ClearBufferMask.ColorBufferBit);
-            return;
-        }
         frame = gl.GenFramebuffer();
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, frame);
         gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, Handle, 0);
@@ -162,7 +133,8 @@ public sealed unsafe class RenderTexture : Texture
         {
             depth = gl.GenRenderbuffer();
             gl.BindRenderbuffer(RenderbufferTarget.Renderbuffer, depth);
-            gl.RenderbufferStorage(RenderbufferTarget.Renderbuffer, InternalFormat.DepthComponent24, (uint)Width, (uint)Height);
+            using (Gpu.IsProcessor ? NativeMemory.BringNextBlock(Width * Height * 4) : default)
+                gl.RenderbufferStorage(RenderbufferTarget.Renderbuffer, InternalFormat.DepthComponent24, (uint)Width, (uint)Height);
         }
         gl.FramebufferRenderbuffer(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthAttachment, RenderbufferTarget.Renderbuffer, depth);
     }

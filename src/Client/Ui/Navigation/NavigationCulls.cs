@@ -48,9 +48,7 @@ static class NavigationCulls
     static bool IsFullScreenTrigger(SceneObject one) =>
         one.Get<UITrigger>() != null && one.Get<UIRect>()!.Size is var size && size.X > FullScreenTrigger.X && size.Y > FullScreenTrigger.Y;
 
-    // A question lies in front of whatever holds the marker.
-    static bool ByParent(SceneObject one) => UINavigation.IsHeld && UINavigation.CullParent!.Object is var holder && !one.IsWithin(holder)
-        && (one.GetAbove<UIFormMessageBox>() is not { } question || holder.IsWithin(question.Object));
+    static bool ByParent(SceneObject one) => UINavigation.IsHeld && !one.IsWithin(UINavigation.CullParent!.Object);
 
     static bool IsUsable(SceneObject one) =>
         one.Get<UISelectableItem>()?.interactable ?? one.Get<Button>()?.Interactable ?? one.Get<UINavigationInput>()?.input_proxy?.Field.Interactable ?? true;

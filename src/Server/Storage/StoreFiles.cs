@@ -193,7 +193,7 @@ sealed class StoreFiles : IDisposable
         first.Number != second.Number ? first.Number < second.Number ? "is older" : null
         // It may have been on its way into the file.
         : !first.HasLog && second.HasLog ? "has lost its log"
-        : first.Definitions != second.Definitions && !IsOwn(first) && IsOwn(second) ? "has strange tables"
+        : first.Definitions != second.Definitions && !IsOwn(first) && IsOwn(second) ? "has strange tables, or can't be written"
         : null;
 
     // A wrong letter in what all stores have in common: SQLite reads the rest, but takes it for something else, or can't write there.

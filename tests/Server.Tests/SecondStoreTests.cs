@@ -43,6 +43,18 @@ public sealed class SecondStoreTests : IDisposable
         Assert.All(kept, file => Assert.Contains("MMMMMMMM", File.ReadAllText(file)));
     }
 
+    [Fact]
+    public void A_damaged_file_is_kept_even_if_the_clock_was_ahead_once()
+    {
+        Change(store => store.Write("INSERT INTO receipts VALUES ($0, 5)", Long));
+        string[] others = [.. Enumerable.Range(1, 3).Select(day => Path.Combine(folder, $"server.damaged-2999010{day}-000000.db"))];
+        foreach (var other in others)
+            File.WriteAllText(other, "");
+        Damage(First);
+        Change(_ => { });
+        Assert.Single(Directory.GetFiles(folder, "server.damaged-*.db").Except(others));
+    }
+
     /// <param name="place">Of the one wrong byte.</param>
     /// <param name="text">Where it is counted from.</param>
     [Theory]

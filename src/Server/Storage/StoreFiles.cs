@@ -154,7 +154,8 @@ sealed class StoreFiles : IDisposable
         File.Move(file, aside, overwrite: true);
         if (File.Exists(file + "-wal"))
             File.Move(file + "-wal", aside + "-wal", overwrite: true);
-        foreach (var old in Directory.GetFiles(folder, "server.damaged-*.db").OrderDescending().Skip(MostSetAside))
+        // A clock that was once ahead must not cost this one.
+        foreach (var old in Directory.GetFiles(folder, "server.damaged-*.db").Where(other => other != aside).OrderDescending().Skip(MostSetAside - 1))
         {
             WholeFile.Discard(old);
             WholeFile.Discard(old + "-wal");

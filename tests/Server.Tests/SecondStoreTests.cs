@@ -158,6 +158,22 @@ public sealed class SecondStoreTests : IDisposable
     }
 
     [Fact]
+    public void A_place_that_is_damaged_in_both_files_costs_nobody_what_lies_elsewhere()
+    {
+        Change(store => store.Write("INSERT INTO receipts VALUES ($0, 5)", Long));
+        Change(store =>
+        {
+            Damage(First);
+            Damage(Second);
+            store.Write("INSERT INTO facts VALUES ('before', 'kept')");
+            Assert.Throws<SqliteException>(() => store.Write("DELETE FROM receipts WHERE id || 0 <> 0"));
+            store.Write("INSERT INTO facts VALUES ('after', 'kept')");
+            Save(store);
+            Assert.Equal(("kept", "kept"), (FactOf(store, "before"), FactOf(store, "after")));
+        });
+    }
+
+    [Fact]
     public void Two_damaged_files_stay_as_they_are_and_are_named()
     {
         Change(store => store.Write("INSERT INTO receipts VALUES ($0, 5)", Long));

@@ -104,6 +104,36 @@ public sealed class DrawingTests : IDisposable
     }
 
     [Fact]
+    public void A_picture_that_has_settled_keeps_its_pixels_and_can_be_drawn_anew()
+    {
+        Window.OpenHidden(16, 16);
+        var camera = new SceneObject("Camera").Add<Camera>();
+        using var picture = new RenderTexture(16, 16);
+        (camera.Clear, camera.Target) = (Clearing.Color, picture);
+        foreach (var color in (Vector4[])[Vector4.One, Vector4.UnitW])
+        {
+            camera.Background = color;
+            camera.Render();
+            picture.Settle();
+            Assert.Equal(color.X * 255, picture.ReadPixels()[0]);
+        }
+    }
+
+    [Fact]
+    public void A_large_part_of_a_picture_arrives_as_it_was_written()
+    {
+        const int Width = 300, Height = 700;
+        Window.OpenHidden(16, 16);
+        var pixels = new byte[Width * Height * 4];
+        new Random(1).NextBytes(pixels);
+        using var picture = new RenderTexture(Width + 2, Height + 3);
+        picture.Write(1, 2, Width, Height, pixels);
+        var seen = picture.ReadPixels();
+        for (var row = 0; row < Height; row++)
+            Assert.True(seen.AsSpan(((row + 2) * picture.Width + 1) * 4, Width * 4).SequenceEqual(pixels.AsSpan(row * Width * 4, Width * 4)));
+    }
+
+    [Fact]
     public void Equal_models_become_one_draw_call_and_keep_their_own_values()
     {
         Window.OpenHidden(64, 64);

@@ -41,6 +41,31 @@ public sealed class TemplateTests : IDisposable
     }
 
     [Fact]
+    public void What_is_made_ready_over_several_frames_can_be_had_at_any_time()
+    {
+        var library = Library("""
+            <template name="unit"><TestUnit Own="." Target="gun"/></template><template name="gun"><part name="Barrel"/></template>
+            <template name="snake"><TestUnit Own="." Target="tail"/></template><template name="tail"><TestUnit Own="." Target="snake"/></template>
+            """);
+        MainLoop.Frame(0.1);
+        Clock.AwaitedShare = 0;
+        var steps = Routines.Start(library.Prepare("unit"));
+        Assert.True(steps.Running);
+        var unit = library.Find("unit");
+        while (steps.Running)
+            MainLoop.Frame(0.1);
+        Assert.Same(unit, library.Find("unit"));
+
+        Exception? failure = null;
+        steps = new Routine(library.Prepare("snake"));
+        steps.Ended += e => failure = e;
+        Routines.Start(steps);
+        while (steps.Running)
+            MainLoop.Frame(0.1);
+        Assert.Contains("holds a reference to itself", failure!.Message);
+    }
+
+    [Fact]
     public void Copies_share_nothing_that_they_could_change()
     {
         var library = Library("""<template name="unit"><TestUnit Own="." Parts="#P"><Groups Name="a"/></TestUnit><part name="P" click="Hear"/></template>""");

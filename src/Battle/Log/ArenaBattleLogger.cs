@@ -13,15 +13,25 @@ public sealed class ArenaBattleLogger
     readonly LogTape tape = new();
     LogTape.Place saved;
     int? battleEndedTick;
+    Task<string>? text;
 
-    /// <summary>The whole text; null until the battle is over.</summary>
-    public string? BattleLog { get; private set; }
+    /// <summary>The whole text; null until the battle is over. Who asks before <see cref="IsWritten"/> waits for it.</summary>
+    public string? BattleLog => text?.GetAwaiter().GetResult();
+
+    /// <summary>Nothing can be added any more.</summary>
+    public bool IsClosed => text != null;
+
+    public bool IsWritten => text is { IsCompleted: true };
 
     /// <summary>Takes the memory for a battle of usual length before it begins.</summary>
     internal void SetAside() => tape.SetAside(PagesOfABattle);
 
     /// <summary>Appends a line and gives it its number.</summary>
-    public void Add(ActorLogItem line) => tape.Add(line);
+    public void Add(ActorLogItem line)
+    {
+        if (!IsClosed)
+            tape.Add(line);
+    }
 
     public void AddEnergyLog(int tick, ActorSide side, int energy) => Add(new() { Tick = tick, Side = side, EnergyLog = true, Energy = energy });
 
@@ -86,27 +96,35 @@ public sealed class ArenaBattleLogger
     /// <summary>Drops what was written since the checkpoint; those ticks will write it again.</summary>
     internal void Rollback()
     {
+        if (IsClosed)
+            return;
         tape.End = saved;
         battleEndedTick = null;
     }
 
     public void AddBattleEndedTick(int tick) => battleEndedTick = tick;
 
-    /// <summary>Closes the log and makes its text.</summary>
+    /// <summary>Closes the log, and has another thread make its text: of a long battle that takes longer than a frame.</summary>
     /// <param name="ruleVersion">The rules by which the battle was simulated.</param>
     public void Flush(int ruleVersion)
     {
-        if (BattleLog != null)
+        if (IsClosed)
         {
             wzLog.Warn(this, "Flush called second time");
             return;
         }
         if (battleEndedTick == null)
             wzLog.Warn(this, "Flush called, AddBattleEndedTick not");
+        var end = battleEndedTick ?? 0;
+        text = Task.Run(() => Write(end, ruleVersion));
+    }
+
+    string Write(int endTick, int ruleVersion)
+    {
         var text = new StringBuilder();
         foreach (var line in tape.Read())
             line.AppendTo(text);
-        text.Append($"\nBattle Ended Tick {battleEndedTick ?? 0}\nBattle AI Version {ruleVersion}\nAI Version {BattleContext.NewestRules}");
-        BattleLog = text.ToString();
+        text.Append($"\nBattle Ended Tick {endTick}\nBattle AI Version {ruleVersion}\nAI Version {BattleContext.NewestRules}");
+        return text.ToString();
     }
 }

@@ -275,9 +275,12 @@ public sealed partial class BattleProcessor : IBattleDriver
 
     public void FlushBattleLog()
     {
-        if (Context.BattleLogs && AIInst.BattleLogger.BattleLog == null)
+        if (Context.BattleLogs && !AIInst.BattleLogger.IsClosed)
             AIInst.BattleLogger.Flush(Context.RuleVersion);
     }
+
+    /// <summary>The report can be written without waiting for the log.</summary>
+    public bool HasBattleLog => !Context.BattleLogs || AIInst.BattleLogger.IsWritten;
 
     // For the configuration's scripts.
 

@@ -10,10 +10,12 @@ namespace Vantorel;
 static class Tidying
 {
     // Seconds
-    const float Look = 2, Rest = 6;
+    const float Look = 2, Rest = 6, Keeping = 10;
 
-    /// <summary>Bytes of new objects that make it worth while.</summary>
-    const long Much = 40_000_000;
+    /// <summary>
+    /// Bytes of new objects that make it worth while, and what is enough once hardly any come between two looks: it would lie there for long.
+    /// </summary>
+    const long Much = 40_000_000, Some = 8_000_000, HardlyAny = 500_000;
 
     /// <summary>How far his joints may go in a second, in metres: less than a pixel in a few frames.</summary>
     const float Still = 0.02f;
@@ -22,10 +24,15 @@ static class Tidying
     {
         for (var before = 0L; ; before = GC.GetTotalAllocatedBytes())
         {
-            while (GC.GetTotalAllocatedBytes() - before < Much)
+            for (long last = before, now = before; now - before < (now - last < HardlyAny ? Some : Much); now = GC.GetTotalAllocatedBytes())
+            {
+                last = now;
                 yield return Wait.Real(Look);
+            }
             yield return Wait.For(StillMoment());
             Garbage.CollectObjects();
+            // The runtime keeps what it has needed to translate code for some seconds, in case that more comes.
+            yield return Wait.Real(Keeping);
             yield return Wait.For(StillMoment());
             Garbage.ReturnRoom();
         }

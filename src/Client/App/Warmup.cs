@@ -1,4 +1,5 @@
 using Vantorel.Engine;
+using Vorrak.Hangar;
 
 namespace Vantorel;
 
@@ -54,7 +55,11 @@ public static class Warmup
         // Not earlier: while the program starts, two threads that compile hold each other up.
         // A battle of which nobody hears comes first: it runs through all that is generic.
         var config = RulesContext.Client.Config;
-        Precompiler.Start(() => new Duels(config).Fight(seed: 1), typeof(AI), typeof(VorrakMapView), typeof(MainLoop), typeof(wzLog), typeof(RulesContext));
+        Precompiler.Start(() =>
+        {
+            new Duels(config).Fight(seed: 1);
+            HangarScenario.Rehearse();
+        }, typeof(AI), typeof(VorrakMapView), typeof(MainLoop), typeof(wzLog), typeof(RulesContext));
         ArenaObjectsPool.get.PrewarmObjects();
         Job.make(GetReady());
     }
@@ -94,6 +99,7 @@ public static class Warmup
             // A battle needs no screen of the Bridge, but every frame.
             if (Listed.Screens.Contains(code))
                 yield return Wait.While(static () => !App.get.IsOnBridge);
+            yield return Wait.For(Resources.Prepare(code));
             var template = Resources.Load<SceneObject>(code)!;
             yield return null;
             // A place, such as the Hangar

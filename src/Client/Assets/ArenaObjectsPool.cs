@@ -70,10 +70,7 @@ public sealed class ArenaObjectsPool : ClassSingleton<ArenaObjectsPool>
         PrewarmDataHelper.instance.RegisterReturnToPool(code);
         returned.SetParent(null, keepWorld: false);
         returned.Active = false;
-        if (!free.TryGetValue(code, out var stack))
-            free[code] = stack = [];
-        stack.Push(returned);
-        Counter.PoolSize += 1;
+        Keep(code, returned);
     }
 
     /// <summary>Whether this very object lies in the pool.</summary>
@@ -159,6 +156,16 @@ public sealed class ArenaObjectsPool : ClassSingleton<ArenaObjectsPool>
             one.Destroy();
     }
 
+    /// <summary>Has an object lie ready for the next request; null when one already does, or there is no template.</summary>
+    public SceneObject? LayReady(string code)
+    {
+        if (ContainsFreeObject(code) || !LoadNow(code))
+            return null;
+        var made = templates[code].Copy();
+        Keep(code, made);
+        return made;
+    }
+
     public static bool AssetRegistered(string code) => ArenaResourcesManager.get.AssetRegistered(code);
 
     /// <summary>The code of the template that shows an actor; empty without an actor.</summary>
@@ -202,6 +209,14 @@ public sealed class ArenaObjectsPool : ClassSingleton<ArenaObjectsPool>
             templates[code] = template;
         callback?.Invoke(template);
     }, isPreparation);
+
+    void Keep(string code, SceneObject one)
+    {
+        if (!free.TryGetValue(code, out var stack))
+            free[code] = stack = [];
+        stack.Push(one);
+        Counter.PoolSize += 1;
+    }
 
     int FreeObjects(string code) => free.TryGetValue(code, out var stack) ? stack.Count : 0;
 

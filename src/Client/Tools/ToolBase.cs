@@ -42,11 +42,14 @@ public abstract class ToolBase
     /// <param name="canvasName">One of the names that <see cref="UIFormManager"/> knows, or a tag; nothing for the active canvas.</param>
     /// <param name="shown">Off for forms that <see cref="ShowUIForm"/> shows later.</param>
     protected void HasForm<T>(Action<T>? setup = null, bool modal = false, string canvasName = "", bool shown = true) where T : UIForm =>
+        HasForm(setup, modal, canvasName, shown, content: null);
+
+    void HasForm<T>(Action<T>? setup, bool modal, string canvasName, bool shown, Type? content) where T : UIForm =>
         forms.Declare(new(typeof(T), (proxy, _) =>
         {
             if (proxy.GetFormInstance<T>() is { } form)
                 setup?.Invoke(form);
-        }, modal, canvasName, shown));
+        }, modal, canvasName, shown, content));
 
     /// <summary>
     /// The tool shows a widget of that class in the window that most screens share. The template of the widget says how the window looks.
@@ -403,5 +406,5 @@ public abstract class ToolBase
                     CloseFormProxy<UIFormUniversal>(immediate: true);
                 Destroy();
             });
-        }, modal: true);
+        }, modal: true, canvasName: "", shown: true, content: typeof(T));
 }

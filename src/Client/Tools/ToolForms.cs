@@ -19,7 +19,7 @@ sealed class ToolForms(ToolBase tool)
     {
         if (declared.Find(form => form.Type.Name == name) is not { } wanted)
             return;
-        var proxy = UIFormManager.Instance.GetFormProxy(wanted.Type);
+        var proxy = UIFormManager.Instance.GetFormProxy(wanted.Type, wanted.Content);
         Add(proxy);
         proxy.Setup(wanted.Setup);
         proxy.SetupForm(wanted.Modal);
@@ -122,4 +122,4 @@ sealed class ToolForms(ToolBase tool)
 }
 
 /// <summary>What a tool says of one of its forms.</summary>
-sealed record DeclaredForm(Type Type, Action<UIFormProxy, UIEventArgs?> Setup, bool Modal, string CanvasName, bool Shown);
+sealed record DeclaredForm(Type Type, Action<UIFormProxy, UIEventArgs?> Setup, bool Modal, string CanvasName, bool Shown, Type? Content);

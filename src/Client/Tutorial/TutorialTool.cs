@@ -301,6 +301,9 @@ public sealed class TutorialTool : ToolBase
         /// <summary>The row of the arena on which it stands then, in metres from our end; 0 for the place above.</summary>
         public float Row;
 
+        /// <summary>Where in the arena the hand will show something, in metres, if it only comes later.</summary>
+        public Func<Vector3?>? Shows;
+
         public Action? CustomOnStartDialogHandler { get; init; }
         public Action? CustomOnCompletedDialogHandler { get; init; }
 

@@ -26,6 +26,9 @@ public static class Garbage
     /// <summary>The second half: what native code has left unused goes back to the system.</summary>
     public static void ReturnRoom() => NativeMemory.ReturnAll();
 
+    /// <summary>Gets the room for native code that a new scene will need, or its first frames would be the longer for it.</summary>
+    public static void BringRoom() => NativeMemory.BringSmallBlocks();
+
     /// <summary>Lets nobody wait for the collector until so much more memory has been asked for, or until everything is collected.</summary>
     public static void PutOff(int megabytes)
     {

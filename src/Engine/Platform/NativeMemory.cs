@@ -1,4 +1,5 @@
 using System.Runtime.InteropServices;
+using Memory = System.Runtime.InteropServices.NativeMemory;
 
 namespace Vantorel.Engine;
 
@@ -6,9 +7,12 @@ namespace Vantorel.Engine;
 static partial class NativeMemory
 {
     const int LargeBlock = 1024 * 1024;
-    const int SpareRoom = 16 * 1024 * 1024;
+    const int SpareRoom = 32 * 1024 * 1024;
     const int MappedFrom = -3; // M_MMAP_THRESHOLD
     const int ReturnedFrom = -1; // M_TRIM_THRESHOLD
+    const int BringForWriting = 23; // MADV_POPULATE_WRITE, which older systems refuse
+    const int PageSize = 4096;
+    const int SmallBlock = 64 * 1024, RoomAhead = 12 * 1024 * 1024;
 
     /// <summary>
     /// Large blocks go back to the system at once. On Linux the library otherwise learns, from the first picture that is let go, to keep them all:
@@ -21,6 +25,53 @@ static partial class NativeMemory
     /// system bring every page anew takes longer than to draw.
     /// </summary>
     public static void KeepSmallBlocks() => Ask(static () => SetOption(ReturnedFrom, SpareRoom));
+
+    /// <summary>
+    /// Has the system bring the pages of the next small blocks now, all together. Where it has to look at each page by itself, as on virtual machines, that
+    /// takes ten times as long, and a driver that draws by itself asks for thousands in the first frames of a new scene.
+    /// </summary>
+    public static unsafe void BringSmallBlocks() => Ask(static () =>
+    {
+        Span<nint> blocks = stackalloc nint[RoomAhead / SmallBlock];
+        foreach (ref var block in blocks)
+            block = (nint)Memory.Alloc(SmallBlock);
+        var failure = 0;
+        // Most follow each other.
+        for (int first = 0, next; first < blocks.Length; first = next)
+        {
+            for (next = first + 1; next < blocks.Length && blocks[next] - blocks[next - 1] is > 0 and < SmallBlock + PageSize; next++) { }
+            var start = blocks[first] / PageSize * PageSize;
+            failure |= Advise(start, blocks[next - 1] + SmallBlock - start, BringForWriting);
+        }
+        foreach (var block in blocks)
+            Memory.Free((void*)block);
+        return failure;
+    });
+
+    /// <summary>
+    /// The same for a picture that a driver is about to make in the program's own memory. It doesn't say where, but a large block comes to lie where another of
+    /// its size has just been.
+    /// </summary>
+    /// <returns>To be disposed of once it is made.</returns>
+    public static unsafe ComingBlock BringNextBlock(int size)
+    {
+        if (!OperatingSystem.IsLinux() || size < LargeBlock)
+            return default;
+        var place = Memory.Alloc((nuint)size);
+        Memory.Free(place);
+        return new ComingBlock((nint)place, size);
+    }
+
+    public readonly record struct ComingBlock(nint Place, nint Size) : IDisposable
+    {
+        // Should something else or nothing lie there, it does no harm.
+        public void Dispose()
+        {
+            var (place, size) = (Place / PageSize * PageSize, Size);
+            if (size > 0)
+                Ask(() => Advise(place, size, BringForWriting));
+        }
+    }
 
     /// <summary>Gives back what lies unused between the small blocks, too. Takes some 20 milliseconds.</summary>
     public static void ReturnAll() => Ask(static () => Trim(0));
@@ -44,4 +95,7 @@ static partial class NativeMemory
 
     [LibraryImport("libc.so.6", EntryPoint = "mallopt")]
     private static partial int SetOption(int option, int value);
+
+    [LibraryImport("libc.so.6", EntryPoint = "madvise")]
+    private static partial int Advise(nint start, nint length, int advice);
 }

@@ -42,6 +42,29 @@ public static class Precompiler
                     foreach (var method in type.GetMethods())
                         if (code.GetMethodDefinition(method) is { RelativeVirtualAddress: not 0 } one && one.GetGenericParameters().Count == 0)
                             Compile(module.GetRuntimeMethodHandleFromMetadataToken(MetadataTokens.GetToken(method)));
+            CompileGeneric(code, module);
+        }
+    }
+
+    // Of what is generic, each kind of value has code of its own: so whatever this code calls of it by name.
+    static void CompileGeneric(MetadataReader code, ModuleHandle module)
+    {
+        foreach (var called in code.MemberReferences)
+            if (code.GetMemberReference(called) is var member && member.GetKind() == MemberReferenceKind.Method && member.Parent.Kind == HandleKind.TypeSpecification)
+                TryCompile(called);
+        for (var i = 1; i <= code.GetTableRowCount(TableIndex.MethodSpec); i++)
+            TryCompile(MetadataTokens.MethodSpecificationHandle(i));
+
+        void TryCompile(EntityHandle called)
+        {
+            try
+            {
+                RuntimeHelpers.PrepareMethod(module.GetRuntimeMethodHandleFromMetadataToken(MetadataTokens.GetToken(called)));
+            }
+            catch (Exception e) when (e is ArgumentException or BadImageFormatException or InvalidProgramException)
+            {
+                // What is generic itself leaves open which values it means, and what is abstract has no code.
+            }
         }
     }
 

@@ -35,6 +35,16 @@ static class FieldReader
             ?? throw where.Fault($"{type.Name} has no field \"{name}\"{Spelling.Hint(name, members.Names)}");
     }
 
+    /// <summary>Names among which are all templates that the component's own attributes refer to.</summary>
+    public static IEnumerable<string> Templates(PlannedComponent component) =>
+        from attribute in component.Text.Attributes
+        let type = ClassMembers.Of(component.Type).Find(attribute.Key)?.Type
+        let item = type == null ? null : ItemType(type) ?? type
+        where item == typeof(SceneObject) || item?.IsAssignableTo(typeof(Component)) == true
+        from word in attribute.Value.Text.Split(' ', StringSplitOptions.RemoveEmptyEntries)
+        where word is not ['#' or '.', ..]
+        select word;
+
     public static RecordValue Record(Type type, Entry text, PlannedObject? at = null) =>
         type.IsValueType || type.GetConstructor(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic, []) != null
             ? new RecordValue(type, Read(type, text, at))

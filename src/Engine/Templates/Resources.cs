@@ -20,6 +20,9 @@ public static class Resources
     /// </summary>
     public static T? Load<T>(string path) where T : class => Library.Scope.Find<T>(path);
 
+    /// <summary>Makes a template ready over several frames, so that loading it takes no time any more.</summary>
+    public static IEnumerator<Wait?> Prepare(string code) => Library.Prepare(code);
+
     public static bool IsTemplate(string code) => Library.TextOf(code) != null;
 
     /// <summary>All names in the text of a template and of what it names: among them the templates and sounds that it will ask for.</summary>

@@ -8,20 +8,42 @@ sealed class TemplateCompiler(TemplateLibrary library, IReadOnlyDictionary<strin
     /// <param name="code">Under which the game asked for it: the template's own name or that of a member of its family.</param>
     public Template Compile(ContentElement declared, string code)
     {
+        using var steps = Steps(declared, code).GetEnumerator();
+        while (steps.MoveNext())
+        {
+            // All at once
+        }
+        return Made!;
+    }
+
+    /// <summary>What the steps have led to.</summary>
+    public Template? Made { get; private set; }
+
+    /// <summary>The same in steps that may lie frames apart; some tell which component is read next.</summary>
+    public IEnumerable<PlannedComponent?> Steps(ContentElement declared, string code)
+    {
         var kinds = new KindText(library, familyValues);
         var text = new TemplateText(library).Read(declared);
         kinds.PutInFamily(text);
-        var root = Plan(kinds.WriteOut(text), null, code);
+        yield return null;
+        text = kinds.WriteOut(text);
+        yield return null;
+        var root = Plan(text, null, code);
+        yield return null;
         Move(root);
         FindRects(root);
         var template = new Template(code, root);
         foreach (var component in template.Components)
+        {
+            yield return component;
             component.Fields = FieldReader.Read(component.Type, component.Text, component.Owner);
+        }
+        yield return null;
         if (ClipCheck.Faults(template.Original).FirstOrDefault() is { } fault)
             throw text.Fault(fault);
         foreach (var planned in root.WithAllBelow())
             planned.ForgetText();
-        return template;
+        Made = template;
     }
 
     static PlannedObject Plan(Entry text, PlannedObject? parent, string name)

@@ -69,6 +69,26 @@ sealed class TemplateLibrary
         }
     }
 
+    /// <summary>Compiles a template over several frames, and before it each one that it refers to.</summary>
+    /// <param name="askers">Templates that wait for it. One that refers to itself is refused when it is compiled.</param>
+    public IEnumerator<Wait?> Prepare(string code, params string[] askers)
+    {
+        if (askers.Contains(code) || compiled.ContainsKey(code) || Member(code) is not var (name, values))
+            yield break;
+        var compiler = new TemplateCompiler(this, values);
+        foreach (var next in compiler.Steps(declared[name].Text, code))
+        {
+            foreach (var other in next == null ? [] : FieldReader.Templates(next))
+                yield return Wait.For(Prepare(other, [.. askers, code]));
+            while (!Clock.HasTimeForAwaited)
+                yield return null;
+            // Somebody could not wait.
+            if (compiled.ContainsKey(code))
+                yield break;
+        }
+        compiled[code] = compiler.Made;
+    }
+
     /// <summary>Gives up its hold on what it has made; the answer takes back what somebody else holds.</summary>
     /// <param name="templates">Those that may go; all unless told.</param>
     public Action Loosen(IEnumerable<string>? templates = null)

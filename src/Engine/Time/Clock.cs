@@ -8,11 +8,14 @@ public static class Clock
     const double ShortestFrame = 0.000001;
     const double LongestFrame = 1.0 / 3;
     const double SpareSeconds = 0.005;
+    const double UsualShare = 0.007;
     const float Smoothing = 0.2f;
 
     static long frameStart = Stopwatch.GetTimestamp();
     static double realAtFrameStart;
     static bool stepped;
+    static int sharedIn;
+    static long shareStart;
     static float nextScale = 1;
     static float scale = 1;
 
@@ -40,6 +43,26 @@ public static class Clock
     /// <summary>Work that can wait may still go on in this frame. Frames of a fixed length always have time, so that they always do the same.</summary>
     public static bool HasTimeToSpare => FixedFrame != null || Elapsed < SpareSeconds;
 
+    /// <summary>
+    /// Work for which somebody waits may take its next step in this frame. All of it together has a share of every frame, however busy that is otherwise, and
+    /// at least one step; frames of a fixed length have time for all.
+    /// </summary>
+    public static bool HasTimeForAwaited
+    {
+        get
+        {
+            if (FixedFrame != null && AwaitedShare > 0)
+                return true;
+            if (sharedIn == Frame)
+                return AwaitedShare > 0 && Stopwatch.GetElapsedTime(shareStart).TotalSeconds < AwaitedShare;
+            (sharedIn, shareStart) = (Frame, Stopwatch.GetTimestamp());
+            return true;
+        }
+    }
+
+    /// <summary>How much that is, in seconds. Tests take it away, to see what is half done.</summary>
+    public static double AwaitedShare { get; set; } = UsualShare;
+
     /// <summary>Real seconds since this frame began.</summary>
     internal static double Elapsed => Stopwatch.GetElapsedTime(frameStart).TotalSeconds;
 
@@ -66,6 +89,7 @@ public static class Clock
         frameStart = Stopwatch.GetTimestamp();
         // No time passes before the first frame, however long a busy machine takes to get there.
         (realAtFrameStart, Now, Frame, stepped) = (0, 0, 0, true);
+        (sharedIn, AwaitedShare) = (0, UsualShare);
         (nextScale, scale, Delta, UnscaledDelta, SmoothDelta) = (1, 1, 0, 0, 0);
     }
 }

@@ -24,6 +24,20 @@ public class ArenaBattleLoggerTests
     }
 
     [Fact]
+    public void Whoever_asks_right_after_the_end_has_all_that_came_before_and_nothing_that_came_after()
+    {
+        const int Lines = 30_000;
+        var log = new ArenaBattleLogger();
+        for (var tick = 0; tick < Lines; tick++)
+            log.AddEnergyLog(tick, b, 5);
+        log.Flush(33);
+        log.AddEnergyLog(Lines, r, 6);
+
+        Assert.Contains($"\nt: {Lines - 1} log: {Lines} s: b energy: 5\nBattle Ended Tick", log.BattleLog);
+        Assert.Equal(Lines + 3, log.BattleLog!.Count(letter => letter == '\n'));
+    }
+
+    [Fact]
     public void A_step_back_leaves_the_log_as_if_it_had_never_happened()
     {
         string Play(bool stepBack)

@@ -54,6 +54,20 @@ public sealed class FirstBattleTests : StartedGameTest
     }
 
     [Fact]
+    public void Whoever_quits_in_the_very_moment_in_which_he_has_won_has_won()
+    {
+        StartGame();
+        PlayUntil(static () => Pupil.Line == FirstBattleScript.LastLine, Frame);
+        PlayUntil(static () => App.get.VorrakMapView is { BattleFinished: true }, LongFrame);
+        App.get.QuitNow();
+        Await(static () => Window.MayQuit!());
+
+        StartGame();
+        AwaitLobby();
+        Assert.Equal(1, Rules.Model.Get("user", "stats", "wins"));
+    }
+
+    [Fact]
     public void Whoever_clicks_at_random_can_skip_it_at_any_time()
     {
         StartGame();

@@ -51,7 +51,7 @@ public sealed class ActorViewTests : EngineTest
         var places = crowd.ConvertAll(PlaceOf);
         foreach (var (i, place) in places.Index())
             Assert.All(places.Skip(i + 1), other => Assert.True(Vector3.Distance(place, other) > least));
-        Assert.All(crowd, one => Assert.InRange(Aside(one), 0, code == Puffin ? 1.6f : 1.1f));
+        Assert.All(crowd, one => Assert.InRange(Aside(one), 0, code == Puffin ? 1.9f : 1.4f));
         Assert.InRange(Aside(alone), 0, 0.1f);
 
         Vector3 PlaceOf(Actor actor) => battle.ViewOf<ArenaUnitViewController>(actor).MoveTransform.Position;

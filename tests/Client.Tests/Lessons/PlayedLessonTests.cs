@@ -16,9 +16,10 @@ public sealed class PlayedLessonTests : PlayedBattleTest
 
     static string? Said => Pupil.Spoken?.Message;
 
-    // That each can be won is tested without a screen. These two also ask for a place on the ground, and for one among the others.
+    // That each can be won is tested without a screen. These also ask for a place on the ground, for one before a guest, and for one among the others.
     [Theory]
     [InlineData(1)]
+    [InlineData(2)]
     [InlineData(5)]
     public void A_Lesson_is_won_by_doing_what_Marigold_says_and_nothing_else(int code)
     {
@@ -28,8 +29,9 @@ public sealed class PlayedLessonTests : PlayedBattleTest
         for (var frame = 0; !Battle.BattleFinished; frame++, Frames(1, Quick))
         {
             Assert.InRange(frame, 0, MostFrames);
-            if (Said is { } line)
-                heard.Add(line);
+            // A line comes to its place in its first frame.
+            if (Said is { } line && !heard.Add(line))
+                Assert.False(HidesWhatSheShows(), line);
             pupil.Act();
         }
         Assert.Equal((1, 0), (Battle.AIInst.GetStarsBySide(ActorSide.b), Battle.AIInst.GetStarsBySide(ActorSide.r)));
@@ -70,5 +72,15 @@ public sealed class PlayedLessonTests : PlayedBattleTest
                 pupil.Act();
             return Battle.AIInst.Actors.Exists(actor => actor is { Side: ActorSide.b, Properties.IsUnit: true, DeployPos: { x: < 12500, y: < 6000 } });
         }, Quick);
+    }
+
+    static bool HidesWhatSheShows()
+    {
+        var form = Scene.First<UIFormTutorial>()!;
+        if (form.HandPointerMarkerWidget.Way is not { To: var place })
+            return false;
+        var seen = UICamera.get.Camera.ToScreen(place);
+        return form.DialogsWidget.MessageGroup.Contains(new(seen.X, seen.Y), UICamera.get.Camera)
+            || form.DialogsWidget.Npc.Contains(new(seen.X, seen.Y), UICamera.get.Camera);
     }
 }

@@ -58,6 +58,27 @@ public sealed class ShopTests : FormTest
     }
 
     [Fact]
+    public void Opened_on_a_slow_machine_it_has_all_goods_and_begins_at_the_wanted_shelf()
+    {
+        Clock.AwaitedShare = 0;
+        var shop = new ArenaShopTool(null, ShopMode.coins);
+        shop.SetupTool();
+        Until(static () => Scene.First<UIDeckShopWidget>() != null && Page.coinsLayout.Rows.Any() && Page.Object.Get<CanvasGroup>() is { Alpha: 1 });
+        Settle();
+        Settle();
+        Assert.All(Page.Arriving, row => Assert.Equal(1, row.AppearanceController!.AlpaGroup.Alpha));
+        Assert.InRange(PlaceOf(Page.coinsLayout.Object).Y, 0, Window.Height);
+        var slowly = Goods();
+        Clock.AwaitedShare = 1;
+        shop.Destroy();
+        Settle();
+        Open();
+        Assert.Equal(Goods(), slowly);
+
+        static List<string> Goods() => [.. Page.Arriving.Select(static row => $"{row.Object.Parent!.Parent!.Name}: {row.ScrollItemData!.Name}")];
+    }
+
+    [Fact]
     public void The_tab_is_chosen_whose_shelf_the_player_looks_at()
     {
         Open();

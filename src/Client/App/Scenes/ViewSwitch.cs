@@ -181,6 +181,7 @@ sealed class ViewSwitch(App app)
 
     IEnumerator<Wait?> CameraToBattle(float time, bool red, bool replay, Action? arrived)
     {
+        Garbage.BringRoom();
         app.HideNavigationHelp();
         app.HideUniversalPopup();
         if (Lobby is { Initialized: false })

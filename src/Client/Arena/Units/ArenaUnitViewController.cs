@@ -108,6 +108,7 @@ public class ArenaUnitViewController : ArenaBodyViewController, IArenaDamageHigh
             return;
         // Before a Captain wakes he is a light.
         elbows?.Stays = actor.IsMainTower() && !actor.ActorData.Activated;
+        elbows?.Jumps = actor.IsJumping || actor.ActorData.Jumping;
         path.NextTick(MovingState.GetConvertedVectorFromInt2(actor.Position), actor.AIOwner.CurrentTick, MoveTransform.Position - aside);
     }
 

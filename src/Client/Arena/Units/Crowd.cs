@@ -28,6 +28,8 @@ sealed class Crowd : ClassSingleton<Crowd>
     /// <summary>The place on the ground before which something is seen, in metres.</summary>
     public static Vector2 Seen(Vector3 place) => new Vector2(place.X, place.Z) + Ahead * place.Y;
 
+    public IReadOnlyList<ElbowRoom> All => all;
+
     public void Add(ElbowRoom one) => all.Add(one);
     public void Remove(ElbowRoom one) => all.Remove(one);
 

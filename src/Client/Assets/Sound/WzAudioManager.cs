@@ -23,7 +23,7 @@ public sealed class WzAudioManager : MonoSingleton<WzAudioManager>
     readonly Playlists playlists = new();
     WzAudioSources sources = null!;
 
-    public MixerGroup HiPriorityArenaSoundsMixerGroup { get; } = Mixer.Group("HiPriorityArenaSounds")!;
+    [Given] public MixerGroup HiPriorityArenaSoundsMixerGroup { get; } = Mixer.Group("HiPriorityArenaSounds")!;
     public MixerGroup UIMixerGroup { get; } = Mixer.Group("UI")!;
     public MixerGroup CockpitMixerGroup { get; } = Mixer.Group("Cockpit")!;
 
@@ -229,7 +229,7 @@ public sealed class WzAudioManager : MonoSingleton<WzAudioManager>
         playlists.Register(Object);
         // A button has to click from the first time on, and a battle begins with a fanfare.
         foreach (var group in sounds.Values.Where(group => group.defaultMixerGroup == UIMixerGroup
-            || group.defaultMixerGroup == HiPriorityArenaSoundsMixerGroup))
+            || PrewarmDataHelper.instance.StandartBattleSoundNameListForPrewarm.Contains(group.Name)))
         {
             group.do_not_release = true;
             preparation.Add(group);

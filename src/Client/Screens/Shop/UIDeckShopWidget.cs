@@ -19,6 +19,8 @@ public sealed class UIDeckShopWidget : UIScrollItem<ShopData>
     public UIRenderer3D BannerRenderer = null!;
 
     Routine? pulse;
+    Job? filling;
+    bool isFilled;
 
     /// <summary>All shelves are filled, and have their places.</summary>
     public static readonly UIAction<UIDeckShopWidget> OnItemsRefreshedEvent = new();
@@ -39,12 +41,6 @@ public sealed class UIDeckShopWidget : UIScrollItem<ShopData>
 
     public void StopPulseResources() => pulse?.Stop();
 
-    public override void AfterRefresh()
-    {
-        base.AfterRefresh();
-        InvokeUIAction(OnItemsRefreshedEvent, this);
-    }
-
     protected override void OnCreated()
     {
         base.OnCreated();
@@ -59,24 +55,43 @@ public sealed class UIDeckShopWidget : UIScrollItem<ShopData>
 
     protected override void OnDisabled() => StopPulseResources();
 
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        JobHelper.kill_job(filling);
+    }
+
     protected override void Show(ShopData data)
     {
         StopPulseResources();
-        newCardOffersLayout.Fill<UINewCardOfferWidget>(data.newCardsOffers);
-        epicCardOffersLayout.Fill<UIEpicCardOfferWidget>(data.epicCardOffers);
-        specialOffersLayout.Fill<UISpecialOffersWidget>(data.specialOffers.Values);
-        availableTechLayout.Fill<UIArenaShopTechWidget>([.. data.availableTechs.OrderBy(RarityOf)]);
-        availablePacksLayout.Fill<UIArenaShopPackWidget>(data.availablePacks);
-        packsWithHeroesPartsLayout.Fill<UIArenaShopPackWidget>(data.packsWithHeroesParts);
-        redminsLayout.Fill<UIArenaShopRedminWidget>(data.redmins);
-        mineralsLayout.Fill<UIArenaShopMineralWidget>(data.minerals);
-        coinsLayout.Fill<UIArenaShopMineralWidget>(data.coins);
-
         var renewal = LibModel.Instance.Ours.CratesOnSaleTill;
         AvailableTechTimer.Object.Active = renewal > RulesContext.Client.ServerTimeSec;
         AvailableTechTimer.SetEmptyTimeFormatStrings();
         AvailableTechTimer.text = L10N.Format(GlobalConstants.FormUniversalConstants.UpdateInTimeFormat, [renewal]);
+
+        JobHelper.kill_job(filling);
+        filling = Job.make(Fill(data));
     }
+
+    IEnumerator<Wait?> Fill(ShopData data)
+    {
+        yield return Wait.For(Filling.Run(Goods(data), isFilled ? null : Object));
+        isFilled = true;
+        Layout.RebuildNow(rectTransform);
+        InvokeUIAction(OnItemsRefreshedEvent, this);
+    }
+
+    // The window itself has taken its time, so the first pause comes before the first shelf.
+    IEnumerable<Wait?> Goods(ShopData data) => Enumerable.Repeat<Wait?>(null, 1)
+        .Concat(newCardOffersLayout.Fill<UINewCardOfferWidget>(data.newCardsOffers))
+        .Concat(epicCardOffersLayout.Fill<UIEpicCardOfferWidget>(data.epicCardOffers))
+        .Concat(specialOffersLayout.Fill<UISpecialOffersWidget>(data.specialOffers.Values))
+        .Concat(availableTechLayout.Fill<UIArenaShopTechWidget>([.. data.availableTechs.OrderBy(RarityOf)]))
+        .Concat(availablePacksLayout.Fill<UIArenaShopPackWidget>(data.availablePacks))
+        .Concat(packsWithHeroesPartsLayout.Fill<UIArenaShopPackWidget>(data.packsWithHeroesParts))
+        .Concat(redminsLayout.Fill<UIArenaShopRedminWidget>(data.redmins))
+        .Concat(mineralsLayout.Fill<UIArenaShopMineralWidget>(data.minerals))
+        .Concat(coinsLayout.Fill<UIArenaShopMineralWidget>(data.coins));
 
     static RarityType RarityOf(ArenaShopData card) => SharedBattleTables.Cards.GetCardItem(card.Code, 1)?.Rarity ?? RarityType.Common;
 

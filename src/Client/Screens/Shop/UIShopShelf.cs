@@ -12,19 +12,20 @@ public sealed class UIShopShelf : Component
     /// <summary>What can be seen on it.</summary>
     public IEnumerable<UIScrollItem> Rows => rows.Where(static row => row.Object.Active);
 
-    /// <summary>Puts these goods on it, each shown by a widget of that class.</summary>
-    public void Fill<TRow>(IReadOnlyCollection<IScrollItemData> goods) where TRow : UIScrollItem
+    /// <summary>Puts these goods on it, each shown by a widget of that class. It may pause after each.</summary>
+    public IEnumerable<Wait?> Fill<TRow>(IReadOnlyCollection<IScrollItemData> goods) where TRow : UIScrollItem
     {
         Object.Active = goods.Count > 0;
+        foreach (var spare in rows.Skip(goods.Count))
+            spare.Object.Active = false;
         foreach (var (i, ware) in goods.Index())
         {
             if (i == rows.Count)
                 rows.Add(Make<TRow>());
             rows[i].Object.Active = true;
             rows[i].RefreshBase(ware);
+            yield return null;
         }
-        foreach (var spare in rows.Skip(goods.Count))
-            spare.Object.Active = false;
     }
 
     TRow Make<TRow>() where TRow : UIScrollItem

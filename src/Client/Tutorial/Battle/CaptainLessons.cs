@@ -131,14 +131,16 @@ sealed class CaptainLessons
             form.MarkersController.ShowMarker(pennant, CursorMarkerDirection.South, overButton);
     }
 
-    // Before his left Watchlight, if it still stands; otherwise the hand finds a place by itself.
-    Vector3? PlaceToGo()
+    Vector3? PlaceToGo() => GroundToGo() is { } ground ? ArenaPoints.ToInterface(ground) : null;
+
+    /// <summary>Before his left Watchlight, if it still stands; otherwise the hand finds a place by itself.</summary>
+    public Vector3? GroundToGo()
     {
         var side = Battle.GetOurSide();
         if (Battle.AIInst.SecondaryTowers.Find(tower => tower.Side == side && tower.Left) is not { } light)
             return null;
         var place = light.Position - new Int2(WayFromWatchlight, 0) * (side == ActorSide.r ? -1 : 1);
-        return ArenaPoints.ToInterface(MovingState.GetConvertedVectorFromInt2(place));
+        return MovingState.GetConvertedVectorFromInt2(place);
     }
 
     void OnCardPlayed(int code)

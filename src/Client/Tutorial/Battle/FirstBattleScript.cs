@@ -70,6 +70,7 @@ static class FirstBattleScript
             Stop(Shadow.Vignette, Line(8, "Show main towers when battle started", 8, hasCaptain ? next : fight, Jane_Nodding, lights.HighlightWatchlights) with
             {
                 DialogAnchoredPosition = overOurLights,
+                Shows = lights.PlaceOfTheirs,
                 ShowBack = true,
             }),
         ];
@@ -92,6 +93,7 @@ static class FirstBattleScript
                 Tell(Shadow.None, Ask(11, "Show how to drag hero", 23, Jane_Attention, captain.AskToMove, captain.AskToMoveCompleted) with
                 {
                     DialogAnchoredPosition = overTheirLights,
+                    Shows = captain.GroundToGo,
                 }),
                 Stop(Shadow.Solid, Ask(12, "Use hero ability", 24, Jane_EyeBlink, captain.AskForTrick, captain.AskForTrickCompleted) with
                 {

@@ -47,4 +47,9 @@ sealed class LightLessons(TutorialTool tool)
             form.MarkersController.ShowMarker(new(place, CursorMarkerDirection.South, DirectUi: false, overLight));
         }
     });
+
+    /// <summary>Of their Watchlights the one on the right, where her words have most room. The first battle is seen by blue.</summary>
+    public Vector3? PlaceOfTheirs() => tool.Battle.AIInst.SecondaryTowers
+        .Find(light => light.Side != tool.Battle.GetOurSide() && light.Position.y < MapData.MIDDLE_VERTICAL) is { } right
+        ? MovingState.GetConvertedVectorFromInt2(right.Position) : null;
 }

@@ -15,8 +15,6 @@ sealed class DialogText(UIDialogsWidget widget)
         var (comes, leaves) = (widget.MessageIn, widget.MessageOut);
         leaves.text = slides && oldOneLeaves ? comes.UnformattedText : "";
         comes.text = words;
-        var height = comes.GetTextHeight();
-        widget.MessageContainer.SizeDelta = widget.MessageContainer.SizeDelta with { Y = height };
         Place(slides ? 0 : Length);
         swap = Job.make(Steps(slides, arrived));
     }

@@ -221,9 +221,9 @@ public sealed partial class UIDialogsWidget : UIBase
         ShowButtons();
         var keepsSide = StandOn(current.AvatarPosition);
         narrator.Show(current, message);
-        place.Hang(current);
         var tellsLater = current.InvokeDialogStartedCalllbakAfterTextAppearanceCompleted;
         text.Show(Apostrophes().Replace(message, ""), slides: wasOpen, oldOneLeaves: keepsSide, arrived: tellsLater ? TellStart : null);
+        place.Hang(current);
         SetVisibility(true);
         if (!tellsLater)
             TellStart();

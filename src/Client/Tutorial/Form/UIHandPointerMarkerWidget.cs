@@ -16,6 +16,7 @@ public sealed class UIHandPointerMarkerWidget : UIBase
     readonly List<UIArenaDeployWidget> _targets = [];
     Action? _completedHandler;
     Job? _playAnimationJob;
+    Func<(Vector3, Vector3)>? _way;
 
     // Set by the template
 
@@ -28,6 +29,9 @@ public sealed class UIHandPointerMarkerWidget : UIBase
 
     /// <summary>The cards with which it may begin.</summary>
     public List<UIArenaDeployWidget> Targets { get; private set; } = [];
+
+    /// <summary>From where to where it carries the card now, in the world of the interface.</summary>
+    public (Vector3 From, Vector3 To)? Way => _way?.Invoke();
 
     public void SetTargets(IEnumerable<UIArenaDeployWidget> targets) => Targets = [.. targets];
 
@@ -64,6 +68,7 @@ public sealed class UIHandPointerMarkerWidget : UIBase
             else if (goesOn)
                 Play(null, null, loop: true, inputParamsRemainsOnLoop: false);
         };
+        _way = () => (card.Object.Position, PlaceNow());
         _playAnimationJob = Job.make(Carry(card, PlaceNow));
 
         // A place of the arena stays what it is in a window of any size.
@@ -88,6 +93,7 @@ public sealed class UIHandPointerMarkerWidget : UIBase
     public void Stop(bool clearCompletedHandler, bool clearLastCardCode)
     {
         JobHelper.kill_job(_playAnimationJob);
+        _way = null;
         Controller.Stop();
         AlphaGroup.Alpha = 0;
         if (clearLastCardCode)

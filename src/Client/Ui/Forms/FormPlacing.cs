@@ -32,10 +32,11 @@ public sealed class FormPlacing(FormCanvases canvases)
     }
 
     /// <summary>
-    /// Answers two frames later: first the picture is taken, then the canvases below are covered, then the form comes. What is returned
-    /// has to be given up when the form closes, or at any time before.
+    /// Answers two frames later, or more for a form that has never been shown: first the picture is taken, then the canvases below are covered, then the form
+    /// comes. What is returned has to be given up when the form closes, or at any time before.
     /// </summary>
-    public ModalCanvas AttachModal(UIForm? form, Type formType, Action? beforeAttached, Action<UIForm?> attached)
+    /// <param name="content">What the form will hold, if that is known.</param>
+    public ModalCanvas AttachModal(UIForm? form, Type formType, Type? content, Action? beforeAttached, Action<UIForm?> attached)
     {
         var modal = new ModalCanvas(canvases);
         if (UIScreenshoter.Make(modal.Canvas, blur: true) is { } picture)
@@ -44,11 +45,19 @@ public sealed class FormPlacing(FormCanvases canvases)
             Cover();
         return modal;
 
+        IEnumerable<Type> Needed()
+        {
+            if (form == null)
+                yield return formType;
+            if (content != null)
+                yield return content;
+        }
+
         void Cover()
         {
             canvases.RestCovered();
             beforeAttached?.Invoke();
-            modal.NextFrame(() => attached(Put(form ?? Create(formType), modal.Canvas)));
+            modal.Await(Needed(), () => attached(Put(form ?? Create(formType), modal.Canvas)));
         }
     }
 

@@ -3,7 +3,7 @@ using Vantorel.Engine;
 
 namespace Vantorel;
 
-/// <summary>Takes pictures of what the player sees, sharp and softened.</summary>
+/// <summary>Softens pictures of what the player sees.</summary>
 static class ScenePicture
 {
     // A softened picture needs no more.
@@ -11,19 +11,6 @@ static class ScenePicture
     const int Rounds = 3;
 
     static readonly int Radius = Shaders.Id("_Radius");
-
-    /// <summary>What these cameras see now, in their order, at the size of the window.</summary>
-    public static RenderTexture Take(IEnumerable<Camera> cameras)
-    {
-        var picture = new RenderTexture(Math.Max(1, Window.Width), Math.Max(1, Window.Height), UICamera.get.DepthBuffer);
-        foreach (var camera in cameras)
-        {
-            camera.Target = picture;
-            camera.Render();
-            camera.Target = null;
-        }
-        return picture;
-    }
 
     /// <summary>A small, soft copy.</summary>
     public static RenderTexture Soften(RenderTexture picture)

@@ -8,9 +8,6 @@ public sealed class UICamera : MonoSingleton<UICamera>
     /// <summary>The template of the pictures that stand behind modal forms.</summary>
     public SceneObject? ScreenshotHolder;
 
-    /// <summary>What depth the pictures have, in bits.</summary>
-    public int DepthBuffer = 24;
-
     int width, height;
     bool fullScreen;
 

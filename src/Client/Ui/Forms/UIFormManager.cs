@@ -36,7 +36,8 @@ public sealed class UIFormManager
     public static void Create() => _ = Instance;
 
     /// <summary>A new proxy; the tool that asked keeps it.</summary>
-    public UIFormProxy GetFormProxy(Type formType) => new(formType, placing);
+    /// <param name="content">The widget that a form of a general kind will hold, if that is known.</param>
+    public UIFormProxy GetFormProxy(Type formType, Type? content = null) => new(formType, placing) { Content = content };
 
     /// <summary>Where forms go that name no canvas.</summary>
     public Canvas GetActiveCanvas() => canvases.Active;

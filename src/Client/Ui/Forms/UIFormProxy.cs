@@ -36,6 +36,9 @@ public sealed class UIFormProxy(Type formType, FormPlacing placing)
 
     public Type FormType => formType;
 
+    /// <summary>The widget that a form of a general kind will hold.</summary>
+    public Type? Content { get; init; }
+
     /// <summary>The form; null as long as there is none.</summary>
     public UIForm? FormInstance => form.OrNull();
 
@@ -107,7 +110,7 @@ public sealed class UIFormProxy(Type formType, FormPlacing placing)
         JobHelper.kill_job(hideJob);
         StatusState = ProxyStatus.waitingForForm;
         if (modal)
-            modalCanvas = placing.AttachModal(FormInstance, formType, beforeFormCreated, shown => Fill(shown, afterFormCreated));
+            modalCanvas = placing.AttachModal(FormInstance, formType, Content, beforeFormCreated, shown => Fill(shown, afterFormCreated));
         else
             placing.Attach(FormInstance, formType, canvasName, shown => Fill(shown, afterFormCreated));
     }

@@ -161,7 +161,7 @@ public sealed class UIScreenshoter : Component
     {
         sharp?.Dispose();
         soft?.Dispose();
-        sharp = ScenePicture.Take(isHindmost ? Camera.All.Where(IsSeen).ToArray() : [UICamera.get.Camera]);
+        sharp = RenderTexture.Of(isHindmost ? Camera.All.Where(IsSeen).ToArray() : [UICamera.get.Camera]);
         soft = isBlurred ? ScenePicture.Soften(sharp) : null;
         (BackImage.Texture, FrontImage.Texture) = (soft ?? sharp, sharp);
     }

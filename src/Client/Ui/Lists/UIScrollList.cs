@@ -21,9 +21,6 @@ public sealed class UIScrollList : Component, IPointerClick
     /// <summary>How many rows lie ready beyond each end of the view.</summary>
     public int elementOutOfScrollCount = 1;
 
-    /// <summary>Off for rows that are so slow to make that each may take a frame.</summary>
-    public bool oneFramePupulating = true;
-
     /// <summary>The first rows come a frame later, with the screen already there.</summary>
     public bool skipOneFrameInRefresh;
 
@@ -374,9 +371,9 @@ public sealed class UIScrollList : Component, IPointerClick
             Clear();
         else
         {
-            foreach (var _ in rows.Fill())
-                if (!oneFramePupulating)
-                    yield return null;
+            var isNew = ui_layout.rectChildren.Count == 0;
+            spinner?.Active = false;
+            yield return Wait.For(Filling.Run(rows.Fill(), isNew ? ui_layout.Object : null));
             Center();
         }
         fittedTo = place.View.Size;

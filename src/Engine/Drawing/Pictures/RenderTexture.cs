@@ -5,13 +5,6 @@ namespace Vantorel.Engine;
 /// <summary>A picture that cameras draw into.</summary>
 public sealed unsafe class RenderTexture : Texture
 {
-    // Smaller ones, in pixels, have their memory from the C library, which keeps some itself.
-    const int LeastRoom = 1 << 18, MostRooms = 4;
-
-    // What the last pictures had on the graphics card, for the next ones of their size. To a driver that draws by itself the system brings new memory page by
-    // page, which takes longer than a frame.
-    static readonly List<(int Width, int Height, uint Texture, uint Frame, uint Depth)> Rooms = [];
-
     uint frame, depth;
     SceneLayer? scene;
     RenderTexture? smaller;
@@ -28,6 +21,29 @@ public sealed unsafe class RenderTexture : Texture
     /// <summary>A second picture of the same size, on the depth of the first or without any.</summary>
     internal RenderTexture(RenderTexture other, bool sharesDepth) : this(other.Width, other.Height, sharesDepth ? other.DepthBits : 0) =>
         depthFrom = sharesDepth ? other : null;
+
+    /// <summary>
+    /// What these cameras see now, in their order, as large as the window. They draw where they always do, since all that they need is there already; the next
+    /// frame draws over it.
+    /// </summary>
+    public static RenderTexture Of(IEnumerable<Camera> cameras)
+    {
+        var window = WindowPicture.Current;
+        var picture = new RenderTexture(window.Width, window.Height, depthBits: 0);
+        if (!Gpu.Ready)
+            return picture;
+        var wasWatched = WindowPicture.IsWatched;
+        WindowPicture.IsWatched = true;
+        Gpu.Gl.BindFramebuffer(FramebufferTarget.Framebuffer, window.Frame);
+        Gpu.Gl.Disable(EnableCap.ScissorTest);
+        CameraPainter.Clear(default, 0);
+        foreach (var camera in cameras)
+            camera.Render();
+        WindowPicture.IsWatched = wasWatched;
+        Gpu.Gl.Disable(EnableCap.ScissorTest);
+        new PixelArea(0, 0, window.Width, window.Height).CopyColors(window.Frame, picture.Frame);
+        return picture;
+    }
 
     public int DepthBits { get; }
     public int Samples { get; }
@@ -79,22 +95,12 @@ public sealed unsafe class RenderTexture : Texture
         }
     }
 
-    private protected override bool LeavesRoom()
+    /// <summary>It stays as it is for a while: gives back all that is only needed to draw into it, which takes as much memory again.</summary>
+    public void Settle()
     {
-        if (frame == 0 || depth == 0 || depthFrom != null || Width * Height < LeastRoom)
-            return false;
-        Rooms.Add((Width, Height, handle, frame, depth));
-        (frame, depth) = (0, 0);
-        if (Rooms.Count > MostRooms)
-        {
-            var (_, _, texture, oldFrame, oldDepth) = Rooms[0];
-            Rooms.RemoveAt(0);
-            GpuState.ForgetTexture(texture);
-            Gpu.Gl.DeleteTexture(texture);
-            Gpu.Gl.DeleteFramebuffer(oldFrame);
-            Gpu.Gl.DeleteRenderbuffer(oldDepth);
-        }
-        return true;
+        // Nobody may still draw into what goes.
+        Gpu.Finish();
+        Released();
     }
 
     private protected override void Released()
@@ -109,20 +115,9 @@ public sealed unsafe class RenderTexture : Texture
         (scene, smaller) = (null, null);
     }
 
-    // Either takes over what another one has left, or makes everything.
     void MakeFrame()
     {
         var gl = Gpu.Gl;
-        if (handle == 0 && DepthBits > 0 && depthFrom == null && Rooms.FindLastIndex(room => (room.Width, room.Height) == (Width, Height)) is >= 0 and var at)
-        {
-            (_, _, handle, frame, depth) = Rooms[at];
-            Rooms.RemoveAt(at);
-            gl.BindFramebuffer(FramebufferTarget.Framebuffer, frame);
-            gl.Disable(EnableCap.ScissorTest);
-            gl.ClearColor(0, 0, 0, 0);
-            gl.Clear(ClearBufferMask.ColorBufferBit);
-            return;
-        }
         frame = gl.GenFramebuffer();
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, frame);
         gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, Handle, 0);
@@ -138,7 +133,8 @@ public sealed unsafe class RenderTexture : Texture
         {
             depth = gl.GenRenderbuffer();
             gl.BindRenderbuffer(RenderbufferTarget.Renderbuffer, depth);
-            gl.RenderbufferStorage(RenderbufferTarget.Renderbuffer, InternalFormat.DepthComponent24, (uint)Width, (uint)Height);
+            using (Gpu.IsProcessor ? NativeMemory.BringNextBlock(Width * Height * 4) : default)
+                gl.RenderbufferStorage(RenderbufferTarget.Renderbuffer, InternalFormat.DepthComponent24, (uint)Width, (uint)Height);
         }
         gl.FramebufferRenderbuffer(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthAttachment, RenderbufferTarget.Renderbuffer, depth);
     }

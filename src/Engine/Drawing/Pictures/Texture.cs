@@ -32,7 +32,7 @@ public unsafe class Texture : Thing, IDisposable
     const int SmallWidth = 640, SmallHeight = 960;
 
     const string NoPicture = "this is no picture that can be read";
-    const int ClearedAtOnce = 256 * 1024;
+    const int ClearedAtOnce = 256 * 1024, TurnedAtOnce = 256 * 1024;
 
     static readonly byte[] Nothing = new byte[ClearedAtOnce];
     static byte[] turned = [];
@@ -41,7 +41,7 @@ public unsafe class Texture : Thing, IDisposable
     readonly bool repeats;
     byte[]? waiting;
     Task<PictureLevels>? coming;
-    private protected uint handle;
+    uint handle;
     Texture? near;
     UnpaintedParts? unpainted;
 
@@ -130,21 +130,27 @@ public unsafe class Texture : Thing, IDisposable
     public void Write(int x, int y, int width, int height, ReadOnlySpan<byte> rgba)
     {
         var row = width * 4;
-        if (turned.Length < row * height)
-            turned = new byte[row * height];
-        for (var i = 0; i < height; i++)
-            rgba.Slice(i * row, row).CopyTo(turned.AsSpan((height - 1 - i) * row));
         var bottom = Height - y - height;
-        if (handle != 0 || Gpu.Ready)
+        if (handle == 0 && !Gpu.Ready)
         {
-            GpuState.EditTexture(Handle);
-            fixed (byte* pixels = turned)
-                Gpu.Gl.TexSubImage2D(TextureTarget.Texture2D, 0, x, bottom, (uint)width, (uint)height, PixelFormat.Rgba, PixelType.UnsignedByte, pixels);
+            waiting ??= new byte[Width * Height * 4];
+            for (var i = 0; i < height; i++)
+                rgba.Slice((height - 1 - i) * row, row).CopyTo(waiting.AsSpan(((bottom + i) * Width + x) * 4));
             return;
         }
-        waiting ??= new byte[Width * Height * 4];
-        for (var i = 0; i < height; i++)
-            turned.AsSpan(i * row, row).CopyTo(waiting.AsSpan(((bottom + i) * Width + x) * 4));
+        GpuState.EditTexture(Handle);
+        // Some rows at a time, or the room for them would stay as large as the largest picture.
+        var atOnce = Math.Clamp(TurnedAtOnce / Math.Max(1, row), 1, Math.Max(1, height));
+        if (turned.Length < atOnce * row)
+            turned = new byte[atOnce * row];
+        fixed (byte* pixels = turned)
+            for (int done = 0, count; done < height; done += count)
+            {
+                count = Math.Min(atOnce, height - done);
+                for (var i = 0; i < count; i++)
+                    rgba.Slice((height - 1 - done - i) * row, row).CopyTo(turned.AsSpan(i * row));
+                Gpu.Gl.TexSubImage2D(TextureTarget.Texture2D, 0, x, bottom + done, (uint)width, (uint)count, PixelFormat.Rgba, PixelType.UnsignedByte, pixels);
+            }
     }
 
     /// <summary>Has such a part painted before the texture is next drawn with, on any thread.</summary>
@@ -191,11 +197,8 @@ public unsafe class Texture : Thing, IDisposable
         near?.Dispose();
         if (handle == 0 || !Gpu.Ready)
             return;
-        if (!LeavesRoom())
-        {
-            GpuState.ForgetTexture(handle);
-            Gpu.Gl.DeleteTexture(handle);
-        }
+        GpuState.ForgetTexture(handle);
+        Gpu.Gl.DeleteTexture(handle);
         handle = 0;
         Released();
     }
@@ -237,9 +240,6 @@ public unsafe class Texture : Thing, IDisposable
                     PixelType.UnsignedByte, first);
     }
 
-    /// <summary>Somebody else will use what it has on the graphics card.</summary>
-    private protected virtual bool LeavesRoom() => false;
-
     private protected virtual void Released() { }
 
     bool IsUnderWay => Clock.FixedFrame == null && coming is { IsCompleted: false };
@@ -271,7 +271,8 @@ public unsafe class Texture : Thing, IDisposable
         }
         else
         {
-            Send(0, Width, Height, waiting);
+            using (Gpu.IsProcessor ? NativeMemory.BringNextBlock(Width * Height * 4) : default)
+                Send(0, Width, Height, waiting);
             // A new texture begins clear, not with what was last in that memory.
             if (waiting == null)
                 Clear();

@@ -36,6 +36,30 @@ public sealed class ListTests : FormTest
     }
 
     [Fact]
+    public void Filled_over_many_frames_it_is_seen_when_it_is_whole()
+    {
+        var (clicks, unseen) = (0, 0);
+        list.Clear();
+        Clock.AwaitedShare = 0;
+        list.Refresh(LetterExample.Letters(5000));
+        for (; list.ui_layout.Object.Get<CanvasGroup>() is { Alpha: 0 }; unseen++)
+            Frames(1, Step);
+        Assert.InRange(unseen, 5, 24);
+        Frames(10, Step);
+        Assert.Equal(1, list.ui_layout.Object.Get<CanvasGroup>()!.Alpha);
+        AssertFull();
+        UIScrollItem.OnClick.Subscribe(Count);
+        Click(Row(2).Object);
+        UIScrollItem.OnClick.Unsubscribe(Count);
+        list.JumpTo(4999);
+        Frames(3, Step);
+        AssertFull();
+        Assert.Equal(1, clicks);
+
+        void Count(UIEventArgs _) => clicks++;
+    }
+
+    [Fact]
     public void What_the_player_drags_stays_under_the_pointer_while_rows_come_and_go()
     {
         var clicks = 0;
@@ -318,5 +342,28 @@ public sealed class ListTests : FormTest
         }
         Assert.True(Top(rows[0].index) <= 0.5f);
         Assert.True(Top(rows[^1].index) + rows[^1].rectTransform.Size.Y >= View.Size.Y - 0.5f);
+    }
+
+    /// <summary>What sticks out of the last one is cut off.</summary>
+    [Fact]
+    public void Every_row_of_paper_is_as_high_as_what_stands_on_it()
+    {
+        List<string> high = [], low = [];
+        foreach (var code in Resources.TemplateCodes.Where(code => code.StartsWith("UI", StringComparison.Ordinal)))
+        {
+            if (Resources.Load<SceneObject>(code) is not { } template || template.Get<UIScrollItem>() is not { Paper: not null })
+                continue;
+            var row = template.Copy(Scene.Tagged(UIFormManager.MAIN_CANVAS)).Get<UIScrollItem>()!;
+            row.Object.Active = true;
+            List<WzText> labels = [];
+            row.Object.GetAllBelow(labels);
+            foreach (var label in labels)
+                label.text = "Ag";
+            Layout.RebuildNow(row.rectTransform);
+            var (height, needed) = (row.rectTransform.Size.Y, row.Paper!.Object.Get<UIRect>()!.Size.Y);
+            (needed < height + 0.5f ? high : low).Add($"{code} is {height} high and needs {needed}");
+        }
+        Assert.NotEmpty(high);
+        Assert.Empty(low);
     }
 }

@@ -8,8 +8,7 @@ sealed class UpcomingCards(VorrakMapView view)
     List<ActionData>? all;
 
     /// <summary>The commands that were known when somebody first asked, by their ticks.</summary>
-    public IReadOnlyList<ActionData> AllActions =>
-        all ??= [.. view.BattleManager.ActionsManager.ActionsByTick.Values.SelectMany(tick => tick).OrderBy(action => action.Tick)];
+    public IReadOnlyList<ActionData> AllActions => all ??= InOrder(view.BattleManager.ActionsManager.ActionsByTick);
 
     public int NextOf(ActorSide side)
     {
@@ -26,5 +25,17 @@ sealed class UpcomingCards(VorrakMapView view)
             if (action.Tick > 0 && action.Tick < view.AIInst.CurrentTick + ticks)
                 return action.CardCode > 0;
         return false;
+    }
+
+    // Step by step: a query over such values is compiled when it first runs, which is in the frame in which a battle ends.
+    static List<ActionData> InOrder(IReadOnlyDictionary<int, List<ActionData>> byTick)
+    {
+        List<int> ticks = [.. byTick.Keys];
+        ticks.Sort();
+        var all = new List<ActionData>();
+        foreach (var tick in ticks)
+            for (var i = 0; i < byTick[tick].Count; i++)
+                all.Add(byTick[tick][i]);
+        return all;
     }
 }

@@ -192,11 +192,12 @@ public sealed class VorrakMapView : MapView
 
         if (!ReplayMode)
             PlayerGhostsManager = new GhostManager();
-        // Each of these takes half a frame, and the camera is still flying.
+        // Each of these takes half a frame, and the camera is still flying. New memory takes longer, but no frame has to wait for it.
         BattleProcessorInst = BattleMaker.Make(this);
-        yield return null;
-        AIInst.SetAside();
-        yield return null;
+        var room = Task.Run(AIInst.SetAside);
+        do
+            yield return null;
+        while (!room.IsCompleted);
         MainRendererInst = Scene.First<MainRenderer>() ?? new SceneObject("MainRenderer").Add<MainRenderer>();
         MainRendererInst.SetAside();
         (MainRendererInst.IsReplay, MainRendererInst.Ghosts) = (ReplayMode, PlayerGhostsManager);

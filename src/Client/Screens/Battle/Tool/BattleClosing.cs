@@ -22,6 +22,7 @@ sealed class BattleClosing(MainVorrakTool tool, BattleProgress progress, FlyBy f
     public void Begin()
     {
         HasBegun = true;
+        Garbage.BringRoom();
         tool.BackTriggerClickedEventHandler();
         tool.RemoveChildTool();
         tool.HideDeployBorder();
@@ -67,12 +68,15 @@ sealed class BattleClosing(MainVorrakTool tool, BattleProgress progress, FlyBy f
         // The last star sets out later in this frame.
         yield return null;
         progress.CloseStarsWhenOver();
+        Processor.FlushBattleLog();
         var report = Processor.GetBattleAction() as VorrakBattleAction;
         List<ArenaShopData> rewards = [];
         if (report != null)
+        {
+            // Whoever quits in this very moment takes the report along, whatever the frame.
+            yield return Wait.While(() => !Processor.HasBattleLog && !App.get.isQuit);
             rewards = BattleReporting.Send(Processor, report);
-        else
-            Processor.FlushBattleLog();
+        }
         if (BenchmarkText.Take() is { Length: > 0 } figures)
             Processor.GameSettings.BattleResultSettings.CenterTextL10N = figures;
         yield return null;

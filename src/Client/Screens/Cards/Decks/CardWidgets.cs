@@ -5,7 +5,8 @@ namespace Vorrak;
 /// <summary>Finds the cards that lie somewhere in a screen, seen or not, and fills grids with them.</summary>
 static class CardWidgets
 {
-    const int ShownInFrame = 8;
+    // To paint the letters of new cards takes longer than to make the cards.
+    const int MostInFrame = 4;
 
     public static List<UICardItemWidget> Below(SceneObject? holder)
     {
@@ -32,33 +33,47 @@ static class CardWidgets
     /// put away for the next time.
     /// </summary>
     public static void Fill<TWidget, TItem>(SceneObject grid, IReadOnlyList<TItem> items, Func<SceneObject?> make, Action<TWidget, TItem> show,
-        Action<TWidget> putAway) where TWidget : Component => Finish(Steps(grid, items, make, show, putAway));
-
-    /// <summary>The same with cards, in widgets of that class.</summary>
-    /// <param name="arrive">Lets a card be seen, or keeps it hidden until its time has come.</param>
-    public static void Fill<TWidget>(SceneObject grid, CardItem[] cards, bool compact, Action<TWidget> arrive) where TWidget : UICardItemWidget =>
-        Finish(FillSlowly(grid, cards, compact, arrive));
-
-    /// <summary>The same over several frames, so that a long list does not make the game stumble.</summary>
-    public static IEnumerator<Wait?> FillSlowly<TWidget>(SceneObject grid, CardItem[] cards, bool compact, Action<TWidget> arrive)
-        where TWidget : UICardItemWidget =>
-        Steps<TWidget, CardItem>(grid, cards, static () => ArenaObjectsPool.get.request_object(typeof(TWidget).Name, true), (widget, card) =>
-        {
-            card.Mode = compact ? CardItem.VisualMode.Compact : CardItem.VisualMode.Normal;
-            widget.Refresh(card, forceRefreshAll: false);
-            widget.SetActive(true, compact, clearData: true);
-            arrive(widget);
-        }, static widget => widget.SetActive(false, compactMode: false, clearData: true));
-
-    static void Finish(IEnumerator<Wait?> steps)
+        Action<TWidget> putAway) where TWidget : Component
     {
-        while (steps.MoveNext())
+        foreach (var _ in Steps(grid, items, make, show, putAway))
         {
             // All of it in this frame
         }
     }
 
-    static IEnumerator<Wait?> Steps<TWidget, TItem>(SceneObject grid, IReadOnlyList<TItem> items, Func<SceneObject?> make, Action<TWidget, TItem> show,
+    /// <summary>The same with cards, in widgets of that class.</summary>
+    /// <param name="arrive">Lets a card be seen, or keeps it hidden until its time has come.</param>
+    public static void Fill<TWidget>(SceneObject grid, CardItem[] cards, bool compact, Action<TWidget> arrive) where TWidget : UICardItemWidget =>
+        Fill<TWidget, CardItem>(grid, cards, Make<TWidget>, (widget, card) => Show(widget, card, compact, arrive), PutAway);
+
+    /// <summary>The same over several frames, so that a long list does not make the game stumble.</summary>
+    public static IEnumerator<Wait?> FillSlowly<TWidget>(SceneObject grid, CardItem[] cards, bool compact, Action<TWidget> arrive)
+        where TWidget : UICardItemWidget
+    {
+        var shown = 0;
+        foreach (var _ in Steps<TWidget, CardItem>(grid, cards, Make<TWidget>, (widget, card) => Show(widget, card, compact, arrive), PutAway))
+        {
+            if (++shown % MostInFrame == 0)
+                yield return null;
+            while (!Clock.HasTimeForAwaited)
+                yield return null;
+        }
+    }
+
+    static SceneObject? Make<TWidget>() => ArenaObjectsPool.get.request_object(typeof(TWidget).Name, true);
+
+    static void Show<TWidget>(TWidget widget, CardItem card, bool compact, Action<TWidget> arrive) where TWidget : UICardItemWidget
+    {
+        card.Mode = compact ? CardItem.VisualMode.Compact : CardItem.VisualMode.Normal;
+        widget.Refresh(card, forceRefreshAll: false);
+        widget.SetActive(true, compact, clearData: true);
+        arrive(widget);
+    }
+
+    static void PutAway(UICardItemWidget widget) => widget.SetActive(false, compactMode: false, clearData: true);
+
+    // It may pause after each.
+    static IEnumerable<Wait?> Steps<TWidget, TItem>(SceneObject grid, IReadOnlyList<TItem> items, Func<SceneObject?> make, Action<TWidget, TItem> show,
         Action<TWidget> putAway) where TWidget : Component
     {
         var widgets = grid.Children.Select(static child => child.Get<TWidget>()).OfType<TWidget>().ToList();
@@ -66,8 +81,6 @@ static class CardWidgets
             putAway(widget);
         for (var i = 0; i < items.Count; i++)
         {
-            if (i > 0 && i % ShownInFrame == 0)
-                yield return null;
             var widget = widgets.ElementAtOrDefault(i);
             if (widget == null)
             {
@@ -83,6 +96,7 @@ static class CardWidgets
             show(widget, items[i]);
             widget.Object.LocalPosition = widget.Object.LocalPosition with { Z = 0 };
             widget.Object.LocalScale = System.Numerics.Vector3.One;
+            yield return null;
         }
     }
 }

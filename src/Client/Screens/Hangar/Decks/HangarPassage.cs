@@ -35,7 +35,16 @@ sealed class HangarPassage(DeckAndHeroManagementTool screen, ToolBase? previousT
         screen.ShowUIForm<UIFormHeroHangarDisplay>();
         screen.ShowUIForm<UIFormBackButton>();
         screen.ShowUIForm<UIFormInvariantContent>();
-        curtain.FadeOut();
+        yield return Wait.For(FirstFrames());
+        if (curtain.Alive())
+            curtain.FadeOut();
+    }
+
+    // They take longest, and the curtain would stumble.
+    static IEnumerator<Wait?> FirstFrames()
+    {
+        yield return null;
+        yield return null;
     }
 
     /// <summary>The Hangar takes its place, or the whole lobby goes before that.</summary>
@@ -73,23 +82,29 @@ sealed class HangarPassage(DeckAndHeroManagementTool screen, ToolBase? previousT
     void Go()
     {
         screen.DestroyTutorialBuilderTool();
-        screen.GetUIForm<UIFormFadeInFadeOut>(curtain => curtain.FadeIn(() =>
+        screen.GetUIForm<UIFormFadeInFadeOut>(curtain => curtain.FadeIn(() => Job.make(Return(curtain))));
+    }
+
+    IEnumerator<Wait?> Return(UIFormFadeInFadeOut curtain)
+    {
+        screen.CloseFormProxy<UIFormBackButton>(immediate: true);
+        screen.CloseFormProxy<UIFormCardsDeck>(immediate: true);
+        screen.CloseFormProxy<UIFormHeroHangarDisplay>(immediate: true);
+        screen.CloseFormProxy<UIFormInvariantContent>(immediate: true);
+        ArenaHangarMgr.HideHangar();
+        screen.GetToolView<VorrakBuilderMapView>()?.EnterNormalViewMode(skipTutorial: toBattle);
+        yield return Wait.For(FirstFrames());
+        // Something else may have ended the screen, and its curtain with it.
+        if (!curtain.Alive())
+            yield break;
+        curtain.FadeOut(() =>
         {
-            screen.CloseFormProxy<UIFormBackButton>(immediate: true);
-            screen.CloseFormProxy<UIFormCardsDeck>(immediate: true);
-            screen.CloseFormProxy<UIFormHeroHangarDisplay>(immediate: true);
-            screen.CloseFormProxy<UIFormInvariantContent>(immediate: true);
-            ArenaHangarMgr.HideHangar();
-            screen.GetToolView<VorrakBuilderMapView>()?.EnterNormalViewMode(skipTutorial: toBattle);
-            curtain.FadeOut(() =>
-            {
-                screen.Destroy();
-                if (!toBattle)
-                    return;
-                screen.ToTrainingBattle();
-                if (App.get.BattleKind != null)
-                    SavedTools.SaveAlone(screen);
-            });
-        }));
+            screen.Destroy();
+            if (!toBattle)
+                return;
+            screen.ToTrainingBattle();
+            if (App.get.BattleKind != null)
+                SavedTools.SaveAlone(screen);
+        });
     }
 }

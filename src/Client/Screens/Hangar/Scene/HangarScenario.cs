@@ -28,6 +28,16 @@ sealed class HangarScenario(HangarViewController hangar, HangarHero hero, Hangar
         _ => HANGAR_ASSEMBLE_GROUP_TYPE_ENUM.TORSO,
     };
 
+    /// <summary>Takes steps that change nothing, on any thread: the first ones need more code than a frame can translate.</summary>
+    public static void Rehearse()
+    {
+        var steps = From(ScenarioState.ON_DEFAULT);
+        steps.Configure(ScenarioState.ON_DEFAULT).PermitIf(ScenarioTrigger.START_DISASSEMBLY, ScenarioState.ON_EDIT, static () => true);
+        steps.Configure(ScenarioState.ON_EDIT).OnEntry(static () => { }).Permit(ScenarioTrigger.START_ASSEMBLY, ScenarioState.ON_DEFAULT);
+        if (steps.CanFire(ScenarioTrigger.START_DISASSEMBLY))
+            steps.Fire(ScenarioTrigger.START_DISASSEMBLY);
+    }
+
     public void Start(HANGAR_ANIMATION_SCENARIO_ENUM type)
     {
         if (running != EMPTY)

@@ -122,6 +122,8 @@ public sealed class CockpitOutlook : QuadRenderer
         Own.Set(ShaderPropertyIDHolder.MainTexture, picture);
         ChangeLook();
         Still.Texture = still;
+        picture.Settle();
+        still.Settle();
     }
 
     void SetHour(OutlookHour hour, ArenaSceneViewControllerBase arena)

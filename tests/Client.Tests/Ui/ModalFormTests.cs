@@ -50,6 +50,20 @@ public sealed class ModalFormTests : FormTest
         Assert.True(main.Enabled);
     }
 
+    /// <summary>The sharp copy of what lay behind the first one hides it in that moment.</summary>
+    [Fact]
+    public void A_question_that_follows_another_has_no_picture_of_it_behind()
+    {
+        var first = tool.AddMessageBoxTool(
+            static box => box.SetMessage(UIFormMessageBox.ButtonsSetup.YesNo, "first", "?"), yes: _ => Ask(tool, "second"));
+        Settle();
+        var behind = BoxOf(first).Object.GetAbove<UIScreenshoter>()!;
+        Click(BoxOf(first).ButtonYes.Object);
+        for (var i = 0; i < 10 && UIScreenshoter.ScreenshotCounter < 2; i++)
+            Frames(1, 1 / 60.0);
+        Assert.Equal((2, 1), (UIScreenshoter.ScreenshotCounter, behind.FrontImage.Color.W));
+    }
+
     /// <summary>All pictures are taken anew then. A form that did not rest any more would not hear that it is free again.</summary>
     [Fact]
     public void What_is_covered_rests_in_a_window_of_another_size_as_well()

@@ -89,8 +89,6 @@ public sealed class UIScreenshoter : Component
             FrontImage.PointerTarget = false;
             FrontImage.Object.Active = !opening;
         }
-
-        void Show(float time) => FrontImage.Color = FrontImage.Color with { W = AlphaCurve.At(time) };
     }
 
     /// <summary>Ends the picture. The lobby is back before the next frame is drawn.</summary>
@@ -143,8 +141,15 @@ public sealed class UIScreenshoter : Component
 
     protected override void OnDestroyed() => Clear();
 
+    /// <param name="time">How long the form has been coming: at 0 the sharp copy hides it.</param>
+    void Show(float time) => FrontImage.Color = FrontImage.Color with { W = AlphaCurve.At(time) };
+
     void Take(Canvas canvas)
     {
+        // A form that is just going would stay in the picture.
+        foreach (var other in Standing)
+            if (other.isGoing)
+                other.Show(0);
         Draw(isHindmost: ScreenshotCounter == 0);
         Object.SetParent(canvas.Object, keepWorld: false);
         Object.SiblingIndex = 0;

@@ -96,12 +96,7 @@ public sealed unsafe class RenderTexture : Texture
     }
 
     /// <summary>It stays as it is for a while: gives back all that is only needed to draw into it, which takes as much memory again.</summary>
-    public void Settle()
-    {
-        // Nobody may still draw into what goes.
-        Gpu.Finish();
-        Released();
-    }
+    public void Settle() => Released();
 
     private protected override void Released()
     {

@@ -129,6 +129,40 @@ public sealed class PointerTests : IDisposable
         Assert.Equal("cover, button, cover", string.Join(", ", heard.Where(h => h.EndsWith(" down")).Select(h => h.Split(' ')[0])));
     }
 
+    /// <summary>A press has closed a screen; then others follow, so many seconds apart. Does the last one reach what lay below?</summary>
+    [Theory]
+    [InlineData("clicks through it", true, new[] { 1, 1.1, 0.9, 1, 1 }, false)]
+    [InlineData("hammers", true, new[] { 0.2, 0.2, 0.2, 0.2 }, false)]
+    [InlineData("looks first", true, new[] { 2.1 }, true)]
+    [InlineData("insists", true, new[] { 1.2, 0.5, 0.5 }, true)]
+    [InlineData("aims anew", true, new[] { 0.3 }, true, 12)]
+    [InlineData("taps on", true, new[] { 0.3 }, false, 12, true)]
+    [InlineData("taps elsewhere", true, new[] { 0.3 }, true, 50, true)]
+    [InlineData("clicks twice", false, new[] { 0.2 }, false)]
+    [InlineData("has seen it all along", false, new[] { 0.2, 0.3 }, true)]
+    public void What_lay_below_a_screen_sleeps_while_the_player(string does, bool hides, double[] pauses, bool counts, int aside = 0, bool byFinger = false)
+    {
+        var beside = Add<Clicked>("beside", 0, 0, 640, 960).Object;
+        beside.Add<LeadsOn>().Hides = hides;
+        PressAt(OnOther);
+        beside.Active = false;
+        foreach (var pause in pauses)
+        {
+            heard.Clear();
+            MainLoop.Frame(pause);
+            PressAt(OnOther + new Vector2(aside, 0));
+        }
+        Assert.True(counts == heard.Contains("other click"), $"{does}: {string.Join(", ", heard)}");
+
+        void PressAt(Vector2 place)
+        {
+            if (byFinger)
+                Do(InputEvent.TouchBegan(1, place), InputEvent.TouchEnded(1, place));
+            else
+                Do(Press(place), Release(place));
+        }
+    }
+
     InputEvent Press(Vector2 at) => InputEvent.Press(at);
     InputEvent Release(Vector2 at) => InputEvent.Release(at);
     InputEvent Move(Vector2 to) => InputEvent.Move(to);

@@ -70,6 +70,7 @@ public sealed class DamageTests : SquadPlayers
     [InlineData("json_set(world, '$.online', 'nonsense')")]
     public void A_member_without_what_others_may_see_of_them_hides_nobody_else(string world)
     {
+        game.OnlyPeople();
         var (ada, bob) = (Enter("Ada"), Enter("Bob"));
         var squad = Found(ada, "Wind Otters");
         Do(bob, new SquadsJoinOpenAction(bob.Rules, squad));

@@ -120,16 +120,17 @@ public sealed class FriendlyTests : IDisposable
         Assert.Equal(ada.Rules.Model.OurCurrentArena, ada.Battle!.Value.battle_options.arena);
         ada.Tell(LinkMessage.Command(LinkCommands.SYNC, new() { ["bid"] = ada.Battle!.Value.battleId, ["lt"] = 0L }));
         ada.Await(message => message.Name == LinkCommands.OK);
+        // What is sailed to its end without her is over when the clock goes on.
+        Ask(ada, "vorrak_leave_scan");
         now += 61;
+        Hear(ada, LinkCommands.FORCE_RELOAD);
+        ada.LoadWorld();
         Assert.EndsWith("(bot)", Hear(ada, State.CREATED).sender_name);
         now += 61;
         var battle = Hear(ada, State.STARTED).msg_data!;
         Assert.NotEqual(battle.data.battle_options.blue.name, battle.data.battle_options.red.name);
         // They sail at the usual pace, although nobody looks.
         now += 20;
-        Ask(ada, "vorrak_leave_scan");
-        Hear(ada, LinkCommands.FORCE_RELOAD);
-        ada.LoadWorld();
         Ask(ada, "spectator_join", ("battle_id", battle.battle_id));
         Until(() => ada.Battle?.battleId == battle.battle_id, ada);
         // A busy machine may need a moment to sail those seconds.

@@ -43,6 +43,18 @@ public sealed class SecondStoreTests : IDisposable
         Assert.All(kept, file => Assert.Contains("MMMMMMMM", File.ReadAllText(file)));
     }
 
+    [Fact]
+    public void A_damaged_file_is_kept_even_if_the_clock_was_ahead_once()
+    {
+        Change(store => store.Write("INSERT INTO receipts VALUES ($0, 5)", Long));
+        string[] others = [.. Enumerable.Range(1, 3).Select(day => Path.Combine(folder, $"server.damaged-2999010{day}-000000.db"))];
+        foreach (var other in others)
+            File.WriteAllText(other, "");
+        Damage(First);
+        Change(_ => { });
+        Assert.Single(Directory.GetFiles(folder, "server.damaged-*.db").Except(others));
+    }
+
     /// <param name="place">Of the one wrong byte.</param>
     /// <param name="text">Where it is counted from.</param>
     [Theory]
@@ -143,6 +155,22 @@ public sealed class SecondStoreTests : IDisposable
             File.Delete(lost);
             Change(store => Assert.Equal(("kept", done ? "kept" : null, "kept"), (FactOf(store, "before"), FactOf(store, "within"), FactOf(store, "after"))));
         }
+    }
+
+    [Fact]
+    public void A_place_that_is_damaged_in_both_files_costs_nobody_what_lies_elsewhere()
+    {
+        Change(store => store.Write("INSERT INTO receipts VALUES ($0, 5)", Long));
+        Change(store =>
+        {
+            Damage(First);
+            Damage(Second);
+            store.Write("INSERT INTO facts VALUES ('before', 'kept')");
+            Assert.Throws<SqliteException>(() => store.Write("DELETE FROM receipts WHERE id || 0 <> 0"));
+            store.Write("INSERT INTO facts VALUES ('after', 'kept')");
+            Save(store);
+            Assert.Equal(("kept", "kept"), (FactOf(store, "before"), FactOf(store, "after")));
+        });
     }
 
     [Fact]

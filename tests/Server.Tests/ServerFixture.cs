@@ -68,6 +68,25 @@ public sealed class ServerFixture : IDisposable
     public void Dispose()
     {
         Server.Dispose();
+        Assert.Empty(DifferencesOfStores());
         Directory.Delete(Folder, recursive: true);
+    }
+
+    /// <summary>Whatever a test has had done, both files of the store must have the same afterwards: either may have to go on alone.</summary>
+    List<string> DifferencesOfStores()
+    {
+        using var store = Sqlite.Look(Path.Combine(Folder, "server.db"));
+        store.Ask($"ATTACH '{Path.Combine(Folder, "server.good.db")}' AS good");
+        using var tables = store.CreateCommand();
+        tables.CommandText = "SELECT name FROM sqlite_master WHERE type = 'table'";
+        using var table = tables.ExecuteReader();
+        List<string> different = [];
+        while (table.Read())
+            if (store.Ask($"""
+                SELECT 1 FROM (SELECT * FROM main.{table.GetString(0)} EXCEPT SELECT * FROM good.{table.GetString(0)})
+                UNION ALL SELECT 1 FROM (SELECT * FROM good.{table.GetString(0)} EXCEPT SELECT * FROM main.{table.GetString(0)}) LIMIT 1
+                """) != null)
+                different.Add(table.GetString(0));
+        return different;
     }
 }

@@ -134,8 +134,7 @@ public sealed class SquadTests : SquadPlayers
                 break;
             bo.Tell(LinkMessage.Command(LinkCommands.HISTORY_PAGE, new() { ["room_name"] = room.Name, ["pos"] = page["pos"] }));
         }
-        // An hour in which much is said wipes out little of what was said before.
-        Assert.Equal(["#R<b>Жук</b> fsqc_leave_squad", .. Enumerable.Range(100, 300).Select(i => $"{i}")], read);
+        Assert.Equal(Enumerable.Range(100, 300).Select(i => $"{i}"), read);
         bo.Tell(LinkMessage.Command(LinkCommands.ALL_HISTORY, new() { ["room_name"] = room.Name }));
         Assert.Equal(read, TalkIn(HearPage()));
 
@@ -145,28 +144,25 @@ public sealed class SquadTests : SquadPlayers
             .Select(line => line.message!).Where(text => text != "notice");
     }
 
-    /// <param name="wait">So many seconds after the last of the others.</param>
-    /// <param name="left">Of the 200 lines that 20 others have said.</param>
+    /// <param name="began">So many seconds after the last of the others.</param>
     /// <param name="hours">How long they talk.</param>
+    /// <param name="left">Of the 200 lines that 20 others have said.</param>
     [Theory]
-    [InlineData(1, 0, 190)]
-    [InlineData(6, 0, 150)]
-    [InlineData(6, 3600, 160)]
-    [InlineData(60, 3600, 160)]
-    [InlineData(1, 3600, 160, 10)]
-    public void Few_voices_do_not_wipe_out_what_everybody_else_has_said(int voices, int wait, int left, double hours = 0.05) => game.Edit(store =>
+    [InlineData(1, 0, 0.1, 160)]
+    [InlineData(6, 0, 0.1, 150)]
+    [InlineData(6, 3600, 0.9, 160)]
+    [InlineData(60, 3600, 0.9, 160)]
+    [InlineData(1, 3600, 10, 160)]
+    [InlineData(6, -1_000_000, 0.1, 160)] // by a clock that was put back
+    public void Few_voices_do_not_wipe_out_what_everybody_else_has_said(int voices, int began, double hours, int left) => game.Edit(store =>
     {
-        // Who is aboard the same squad can be let go.
-        foreach (var room in (int[])[ChatRoom.Everybody, .. hours < 1 ? (int[])[5] : []])
-        {
-            var lines = new Lines(store);
-            for (var i = 0; i < 200; i++)
-                lines.Add(room, sender: 1 + i % 20, at: i, new() { ["msg"] = "" });
-            for (var i = 0; i < 600; i++)
-                lines.Add(room, sender: 100 + i % voices, at: 200 + wait + (int)(i * hours * 6), new() { ["msg"] = "" });
-            Assert.InRange(store.Find("SELECT COUNT(*) FROM lines WHERE room = $0 AND sender < 100", row => row.GetInt32(0), room), left, 200);
-            Assert.InRange(store.Find("SELECT COUNT(*) FROM lines WHERE room = $0", row => row.GetInt32(0), room), 200, 500);
-        }
+        var lines = new Lines(store);
+        for (var i = 0; i < 200; i++)
+            lines.Add(ChatRoom.Everybody, sender: 1 + i % 20, at: i, new() { ["msg"] = "" });
+        for (var i = 0; i < 600; i++)
+            lines.Add(ChatRoom.Everybody, sender: 100 + i % voices, at: 200 + began + (int)(i * hours * 6), new() { ["msg"] = "" });
+        Assert.InRange(store.Find("SELECT COUNT(*) FROM lines WHERE sender < 100", row => row.GetInt32(0)), left, 200);
+        Assert.Equal(200, store.Find("SELECT COUNT(*) FROM lines", row => row.GetInt32(0)));
     });
 
     [Fact]

@@ -60,7 +60,7 @@ sealed class PointerTrack(int id)
         Holds = over != null;
         clicked = HandlerAt<IPointerClick>(over);
         pressed = HandlerAt<IPointerDown>(over) ?? clicked;
-        if (clicked != null && !Pointer.Presses.Takes(clicked, at))
+        if (clicked != null && !Pointer.Presses.Takes(clicked, at, byFinger: id != Pointer.MouseId))
             clicked = pressed = null;
         dragged = HandlerAt<IDrag>(over);
         dragging = false;

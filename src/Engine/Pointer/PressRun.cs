@@ -4,13 +4,19 @@ namespace Vantorel.Engine;
 
 /// <summary>
 /// Presses at one place, each soon after the last. When the screen through which they have led is gone, what lay below it sleeps until the run is over: the
-/// player aims anew, or pauses.
+/// player aims anew, pauses, or insists.
 /// </summary>
 public sealed class PressRun
 {
+    /// <summary>Whoever presses what sleeps, and sees nothing happen, tries again so soon. Whoever still clicks through the screen is in no such hurry.</summary>
+    const float Insists = 0.7f;
+
+    /// <summary>How far apart a finger lands that means one place, in inches.</summary>
+    const float Fingertip = 0.4f;
+
     LeadsOn? through;
     float pause, moved;
-    double pressedAt;
+    double ledOnAt, pressedAt;
     Vector2 place;
 
     /// <summary>The player aims at something else.</summary>
@@ -21,13 +27,18 @@ public sealed class PressRun
 
     /// <summary>Whether a press counts for what it hits.</summary>
     /// <param name="at">Where, if it was aimed with a pointer.</param>
-    public bool Takes(SceneObject hit, Vector2 at = default)
+    public bool Takes(SceneObject hit, Vector2 at = default, bool byFinger = false)
     {
-        if (Clock.RealNow - pressedAt > pause || Math.Max(moved, Vector2.Distance(at, place)) > Pointer.DragThreshold)
+        var (now, since) = (Clock.RealNow, Clock.RealNow - pressedAt);
+        var isAimedAnew = Math.Max(moved, Vector2.Distance(at, place)) > (byFinger ? Fingertip * Window.Dpi : Pointer.DragThreshold);
+        if (isAimedAnew || since > pause || since < Insists && now - ledOnAt > pause)
             End();
-        (pressedAt, place, moved) = (Clock.RealNow, at, 0);
+        (pressedAt, place, moved) = (now, at, 0);
         if (hit.Get<LeadsOn>() is { } onwards)
-            (pause, through) = (through == null ? onwards.Pause : Math.Max(pause, onwards.Pause), onwards);
+        {
+            pause = through == null ? onwards.Pause : Math.Max(pause, onwards.Pause);
+            (through, ledOnAt) = (onwards, now);
+        }
         return through == null || through.Works && CanvasGroup.LetsPointer(through.Object);
     }
 }

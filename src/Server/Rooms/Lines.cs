@@ -2,10 +2,7 @@ using Microsoft.Data.Sqlite;
 
 namespace Vantorel;
 
-/// <summary>
-/// What was said in each room. The newest lines are kept, and open Askings; their senders by number, since names change. However many talk, and however
-/// fast, they wipe out little of what others have said.
-/// </summary>
+/// <summary>What was said in each room. The newest lines are kept, and open Askings; their senders by number, since names change.</summary>
 /// <param name="battles">Fill in the lines about battles.</param>
 sealed class Lines(Store store, ShownBattles? battles = null)
 {
@@ -13,18 +10,14 @@ sealed class Lines(Store store, ShownBattles? battles = null)
 
     const int KeptOfSquad = 300, KeptOfEverybody = 200;
 
-    /// <summary>Whoever has said so much of what is kept for everybody makes room for their own words, and wipes out nobody else's.</summary>
-    const int MostOfVoice = 40;
-
-    const int Hour = 3600;
-
-    /// <summary>So much of the talk may make room for that of a single hour. Within the hour, whoever has said most makes room.</summary>
-    const double ShareOfHour = 0.2;
+    /// <summary>
+    /// Whoever has said so much of what is kept for everybody makes room for their own words, and wipes out nobody else's. So does an hour with so much
+    /// talk, however many voices it has: first goes what is said by whoever talks most.
+    /// </summary>
+    const int MostOfVoice = 40, MostOfHour = 40, Hour = 3600;
 
     /// <summary>What people say, the server's own notices, and battles. Each kind makes room for its own: comings and goings wipe out no talk.</summary>
-    const string Talk = "sender <> 0 AND battle = 0", Notices = "sender = 0", Battles = "sender <> 0 AND battle <> 0";
-
-    const string IsNoOpenAsking = "NOT EXISTS (SELECT 1 FROM askings WHERE line = lines.id AND line <> 0)";
+    static readonly string[] Kinds = ["sender <> 0 AND battle = 0", "sender = 0", "sender <> 0 AND battle <> 0"];
 
     const string All = "SELECT l.id, l.at, l.line, a.name, l.room, l.battle FROM lines l LEFT JOIN accounts a ON a.id = l.sender WHERE l.room = $0 ";
 
@@ -37,42 +30,23 @@ sealed class Lines(Store store, ShownBattles? battles = null)
     public JsonMap Add(int room, int sender, int at, JsonMap line, int battle = 0)
     {
         store.Write("INSERT INTO lines VALUES ($0, $1, $2, $3, $4, $5)", ++last, room, sender, at, Json.Write(line), battle);
-        var most = room == ChatRoom.Everybody ? KeptOfEverybody : KeptOfSquad;
         if (room == ChatRoom.Everybody)
+        {
             store.Write("""
                 DELETE FROM lines WHERE id = (SELECT MIN(id) FROM lines WHERE room = $0 AND sender = $1)
                     AND (SELECT COUNT(*) FROM lines WHERE room = $0) > $2 AND (SELECT COUNT(*) FROM lines WHERE room = $0 AND sender = $1) > $3
-                """, room, sender, most, MostOfVoice);
-        if (sender != 0 && battle == 0)
-            MakeRoomForTalk(room, at, most);
-        else
-        {
-            var kind = sender == 0 ? Notices : Battles;
-            store.Write($"""
-                DELETE FROM lines WHERE room = $0 AND {kind} AND id <= (SELECT id FROM lines WHERE room = $0 AND {kind} ORDER BY id DESC LIMIT 1 OFFSET $1)
-                """, room, most);
+                """, room, sender, KeptOfEverybody, MostOfVoice);
+            store.Write("""
+                DELETE FROM lines WHERE id = (SELECT MIN(id) FROM lines WHERE room = $0 AND ABS(at - $1) < $4 GROUP BY sender ORDER BY COUNT(*) DESC, MIN(id))
+                    AND (SELECT COUNT(*) FROM lines WHERE room = $0) > $2 AND (SELECT COUNT(*) FROM lines WHERE room = $0 AND ABS(at - $1) < $4) > $3
+                """, room, at, KeptOfEverybody, MostOfHour, Hour);
         }
+        var kind = Kinds[sender == 0 ? 1 : battle == 0 ? 0 : 2];
+        store.Write($"""
+            DELETE FROM lines WHERE room = $0 AND {kind} AND id <= (SELECT id FROM lines WHERE room = $0 AND {kind} ORDER BY id DESC LIMIT 1 OFFSET $1)
+                AND NOT EXISTS (SELECT 1 FROM askings WHERE line = lines.id AND line <> 0)
+            """, room, room == ChatRoom.Everybody ? KeptOfEverybody : KeptOfSquad);
         return store.Find(All + "AND l.id = $1", Read, room, last)!;
-    }
-
-    void MakeRoomForTalk(int room, int at, int most)
-    {
-        // Too many within the hour: whoever has said most of them makes room.
-        if (NewestBut(most) is { } surplus && surplus.Hour == at / Hour)
-            store.Write($"""
-                DELETE FROM lines WHERE id = (SELECT MIN(id) FROM lines WHERE room = $0 AND id >= $1 AND {Talk} AND {IsNoOpenAsking}
-                    GROUP BY sender ORDER BY COUNT(*) DESC, MIN(id) LIMIT 1)
-                """, room, surplus.Id);
-        // Whole hours go when an hour begins. They are told by their lines' numbers, since a clock may be put back.
-        if (NewestBut(1)?.Hour != at / Hour)
-            store.Write($"""
-                DELETE FROM lines WHERE room = $0 AND {Talk} AND {IsNoOpenAsking} AND id < (SELECT MAX(first) FROM (
-                    SELECT MIN(id) first, SUM(MIN(COUNT(*), $1)) OVER (ORDER BY MIN(id) DESC) said FROM lines WHERE room = $0 AND {Talk} GROUP BY at / $2)
-                    WHERE said >= $3)
-                """, room, (int)(most * ShareOfHour), Hour, most);
-
-        (int Id, int Hour)? NewestBut(int count) => store.Find($"SELECT id, at FROM lines WHERE room = $0 AND {Talk} ORDER BY id DESC LIMIT 1 OFFSET $1",
-            static row => ((int, int)?)(row.GetInt32(0), row.GetInt32(1) / Hour), room, count);
     }
 
     public void Remove(int id) => store.Write("DELETE FROM lines WHERE id = $0", id);

@@ -225,19 +225,23 @@ sealed class Store : IDisposable
         isWithin = true;
         try
         {
-            return work();
-        }
-        catch (SqliteException e) when (e.TellsOfStore())
-        {
-            // A disk without room has none for the other file, either.
-            if (e.SqliteErrorCode != raw.SQLITE_FULL && TryExchange(e.Message))
-                return work();
-            // Of all else the next commit tells.
-            if (e.TellsOfDamage() && damaged.Add(e.Message))
-                wzLog.Error(this, $"{Path.GetFileName(files.First)} fails, and nothing can take its place now: {e.Message}");
-            // SQLite would refuse all that others write.
-            store.RollBack();
-            throw;
+            while (true)
+                try
+                {
+                    return work();
+                }
+                catch (SqliteException e) when (e.TellsOfStore())
+                {
+                    // A disk without room has none for the other file, either.
+                    if (e.SqliteErrorCode != raw.SQLITE_FULL && TryExchange(e.Message))
+                        continue;
+                    // Of all else the next commit tells.
+                    if (e.TellsOfDamage() && damaged.Add(e.Message))
+                        wzLog.Error(this, $"{Path.GetFileName(files.First)} fails, and nothing can take its place now: {e.Message}");
+                    // SQLite would refuse all that others write.
+                    store.RollBack();
+                    throw;
+                }
         }
         finally
         {

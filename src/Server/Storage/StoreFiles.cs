@@ -154,7 +154,8 @@ sealed class StoreFiles : IDisposable
         File.Move(file, aside, overwrite: true);
         if (File.Exists(file + "-wal"))
             File.Move(file + "-wal", aside + "-wal", overwrite: true);
-        foreach (var old in Directory.GetFiles(folder, "server.damaged-*.db").OrderDescending().Skip(MostSetAside))
+        // A clock that was once ahead must not cost this one.
+        foreach (var old in Directory.GetFiles(folder, "server.damaged-*.db").Where(other => other != aside).OrderDescending().Skip(MostSetAside - 1))
         {
             WholeFile.Discard(old);
             WholeFile.Discard(old + "-wal");
@@ -193,7 +194,7 @@ sealed class StoreFiles : IDisposable
         first.Number != second.Number ? first.Number < second.Number ? "is older" : null
         // It may have been on its way into the file.
         : !first.HasLog && second.HasLog ? "has lost its log"
-        : first.Definitions != second.Definitions && !IsOwn(first) && IsOwn(second) ? "has strange tables"
+        : first.Definitions != second.Definitions && !IsOwn(first) && IsOwn(second) ? "has strange tables, or can't be written"
         : null;
 
     // A wrong letter in what all stores have in common: SQLite reads the rest, but takes it for something else, or can't write there.

@@ -78,9 +78,10 @@ public sealed class FirstBattleTests : StartedGameTest
         Assert.True(App.get.VorrakMapView is { BattleFinished: false });
 
         var (line, pace) = (Pupil.Line, Clock.Scale);
-        Skip(static question => question.ButtonNo);
+        Skip(static question => Click(question.ButtonNo.Object));
         Assert.Equal((line, pace), (Pupil.Line, Clock.Scale));
-        Skip(static question => question.ButtonYes);
+        // Marigold, who holds the keys otherwise, lets them answer.
+        Skip(static _ => Feed(InputEvent.Press(Key.Enter), InputEvent.Release(Key.Enter)));
         AwaitLobby();
         Assert.Equal((1f, 1, 0), (Clock.Scale, Rules.Model.Get("user", "tutor", "completed"), Rules.Model.Get("user", "stats", "wins")));
     }
@@ -129,12 +130,12 @@ public sealed class FirstBattleTests : StartedGameTest
         return isReached();
     }, frame);
 
-    static void Skip(Func<UIFormMessageBox, UISelectableItem> answer)
+    static void Skip(Action<UIFormMessageBox> answer)
     {
         Click(Form.SkipTutorialButton.Object);
         Await(static () => Scene.First<UIFormMessageBox>() is { } box && box.IsIdleState(), Frame);
         Assert.Equal(0, Clock.Scale);
-        Click(answer(Scene.First<UIFormMessageBox>()!).Object);
+        answer(Scene.First<UIFormMessageBox>()!);
         Frames(10);
     }
 

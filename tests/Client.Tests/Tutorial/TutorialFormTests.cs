@@ -100,6 +100,11 @@ public sealed class TutorialFormTests : FormTest
         string? Gesture() => form.DialogsWidget.Npc3DRenderer.ObjectToRender?.Get<AnimatorViewController>()!.GetCurrentAnimationName();
     }
 
+    /// <summary>Her sheet drops apostrophes, and "tonights" is no word.</summary>
+    [Fact]
+    public void She_speaks_without_apostrophes() => Assert.DoesNotContain(RulesContext.Client.Config.Locale<JsonMap>("l10n")!,
+        static entry => entry.Key.StartsWith("tutorial_msg_") && L10N.GetLocalizedL10NInfo(entry.Key).Contains('\''));
+
     [Fact]
     public void What_she_says_fits_what_the_player_has_in_his_hands()
     {

@@ -15,8 +15,8 @@ static class Rise
             var (last, now) = (VorrakBuilderMapView.OurLastArena, Model.OurCurrentArena);
             if (last >= 0 && last != now)
                 return last;
-            // The evening was won while he was away, or he has hurried on from the Bridge. Whoever was never there has only begun.
-            return now > 0 && PlayerPrefsManager.GetIntValue(ToldPreference) < Model.Ours.ReachedAt(now) ? now - 1 : null;
+            // The evening was won while he was away, or he has hurried on from the Bridge. On a machine where nobody has told him anything he was there before.
+            return now > 0 && PlayerPrefsManager.GetIntValue(ToldPreference) is > 0 and var told && told < Model.Ours.ReachedAt(now) ? now - 1 : null;
         }
     }
 

@@ -204,8 +204,11 @@ public sealed class ArenaShopTool : PurchasingTool
     IEnumerator<Wait?> Renew()
     {
         // Goods stay on their shelf until they have flown from there, and behind another screen nobody sees it.
-        for (; flying > 0 || ChildTool != null; isFamiliar = true)
+        while (flying > 0 || ChildTool != null)
+        {
+            isFamiliar = true;
             yield return null;
+        }
         ShopShelves.FillShopData(shop);
         GetInvariantContentObject<UIShopContentWidget>((page, window) =>
         {

@@ -140,12 +140,13 @@ public sealed class UIFormTutorial : UIFormInvariantContent
 
     public void SkipTutorialClicked() => InvokeUIAction(SkipTutorialEvent);
 
-    // While a question lies over the form, nobody reads it.
+    // While a question lies over the form, nobody reads it, and keys answer.
     public override void OnFormCanvasEnableChanged(bool enable)
     {
         base.OnFormCanvasEnableChanged(enable);
         isCovered = !enable;
         Contents.Get<UIDialogsWidget>(createIfNotFound: false)?.IsResting = isCovered;
+        Object.Get<UINavigationCullParent>()?.Enabled = enable;
     }
 
     public override void FormClosed()

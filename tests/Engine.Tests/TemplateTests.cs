@@ -49,7 +49,7 @@ public sealed class TemplateTests : IDisposable
             """);
         MainLoop.Frame(0.1);
         Clock.AwaitedShare = 0;
-        var steps = Routines.Start(library.Prepare("unit"));
+        var steps = Routines.Start(library.Prepare("unit", isAwaited: true));
         Assert.True(steps.Running);
         var unit = library.Find("unit");
         while (steps.Running)
@@ -57,7 +57,7 @@ public sealed class TemplateTests : IDisposable
         Assert.Same(unit, library.Find("unit"));
 
         Exception? failure = null;
-        steps = new Routine(library.Prepare("snake"));
+        steps = new Routine(library.Prepare("snake", isAwaited: false));
         steps.Ended += e => failure = e;
         Routines.Start(steps);
         while (steps.Running)

@@ -96,10 +96,11 @@ public static class Warmup
         foreach (var code in Listed.Forms.Concat(Listed.Screens))
         {
             yield return null;
-            // A battle needs no screen of the Bridge, but every frame.
-            if (Listed.Screens.Contains(code))
-                yield return Wait.While(static () => !App.get.IsOnBridge);
-            yield return Wait.For(Resources.Prepare(code));
+            // A battle needs no screen of the Bridge, but every frame. The player may have set out meanwhile.
+            var isScreen = Listed.Screens.Contains(code);
+            yield return Wait.While(() => isScreen && !App.get.IsOnBridge);
+            yield return Wait.For(Resources.Prepare(code, isAwaited: false));
+            yield return Wait.While(() => isScreen && !App.get.IsOnBridge);
             var template = Resources.Load<SceneObject>(code)!;
             yield return null;
             // A place, such as the Hangar

@@ -28,7 +28,7 @@ static partial class NativeMemory
 
     /// <summary>
     /// Has the system bring the pages of the next small blocks now, all together. Where it has to look at each page by itself, as on virtual machines, that
-    /// takes ten times as long, and a driver that draws by itself asks for thousands in the first frames of a new scene.
+    /// takes twice as long, and a driver that draws by itself asks for thousands in the first frames of a new scene.
     /// </summary>
     public static unsafe void BringSmallBlocks() => Ask(static () =>
     {
@@ -47,31 +47,6 @@ static partial class NativeMemory
             Memory.Free((void*)block);
         return failure;
     });
-
-    /// <summary>
-    /// The same for a picture that a driver is about to make in the program's own memory. It doesn't say where, but a large block comes to lie where another of
-    /// its size has just been.
-    /// </summary>
-    /// <returns>To be disposed of once it is made.</returns>
-    public static unsafe ComingBlock BringNextBlock(int size)
-    {
-        if (!OperatingSystem.IsLinux() || size < LargeBlock)
-            return default;
-        var place = Memory.Alloc((nuint)size);
-        Memory.Free(place);
-        return new ComingBlock((nint)place, size);
-    }
-
-    public readonly record struct ComingBlock(nint Place, nint Size) : IDisposable
-    {
-        // Should something else or nothing lie there, it does no harm.
-        public void Dispose()
-        {
-            var (place, size) = (Place / PageSize * PageSize, Size);
-            if (size > 0)
-                Ask(() => Advise(place, size, BringForWriting));
-        }
-    }
 
     /// <summary>Gives back what lies unused between the small blocks, too. Takes some 20 milliseconds.</summary>
     public static void ReturnAll() => Ask(static () => Trim(0));

@@ -21,7 +21,8 @@ public static class Resources
     public static T? Load<T>(string path) where T : class => Library.Scope.Find<T>(path);
 
     /// <summary>Makes a template ready over several frames, so that loading it takes no time any more.</summary>
-    public static IEnumerator<Wait?> Prepare(string code) => Library.Prepare(code);
+    /// <param name="isAwaited">Somebody waits for it, and it has its share of every frame. Otherwise it takes the time that is left.</param>
+    public static IEnumerator<Wait?> Prepare(string code, bool isAwaited) => Library.Prepare(code, isAwaited);
 
     public static bool IsTemplate(string code) => Library.TextOf(code) != null;
 

@@ -70,8 +70,9 @@ sealed class TemplateLibrary
     }
 
     /// <summary>Compiles a template over several frames, and before it each one that it refers to.</summary>
+    /// <param name="isAwaited">Somebody waits for it. Otherwise it takes the time that is left, and one step in a frame that has none.</param>
     /// <param name="askers">Templates that wait for it. One that refers to itself is refused when it is compiled.</param>
-    public IEnumerator<Wait?> Prepare(string code, params string[] askers)
+    public IEnumerator<Wait?> Prepare(string code, bool isAwaited, params string[] askers)
     {
         if (askers.Contains(code) || compiled.ContainsKey(code) || Member(code) is not var (name, values))
             yield break;
@@ -79,8 +80,10 @@ sealed class TemplateLibrary
         foreach (var next in compiler.Steps(declared[name].Text, code))
         {
             foreach (var other in next == null ? [] : FieldReader.Templates(next))
-                yield return Wait.For(Prepare(other, [.. askers, code]));
-            while (!Clock.HasTimeForAwaited)
+                yield return Wait.For(Prepare(other, isAwaited, [.. askers, code]));
+            if (!isAwaited && !Clock.HasTimeToSpare)
+                yield return null;
+            while (isAwaited && !Clock.HasTimeForAwaited)
                 yield return null;
             // Somebody could not wait.
             if (compiled.ContainsKey(code))

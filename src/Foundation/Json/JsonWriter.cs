@@ -1,3 +1,4 @@
+using System.Buffers;
 using System.Collections;
 using System.Globalization;
 using System.Text;
@@ -10,6 +11,8 @@ namespace Vantorel;
 sealed class JsonWriter(bool sparse)
 {
     const int DeepestNesting = 25;
+
+    static readonly SearchValues<char> Escaped = SearchValues.Create([.. Enumerable.Range(0, ' ').Select(static code => (char)code), '"', '\\']);
 
     readonly StringBuilder text = new();
     int depth;
@@ -120,22 +123,24 @@ sealed class JsonWriter(bool sparse)
     void WriteFraction(bool finite, IFormattable value) =>
         text.Append(finite ? value.ToString("R", CultureInfo.InvariantCulture) : "null");
 
+    // Most of a text goes in as it is, and the log of a battle is long.
     void WriteText(string value)
     {
         text.Append('"');
-        foreach (var c in value)
+        var rest = value.AsSpan();
+        for (int plain; (plain = rest.IndexOfAny(Escaped)) >= 0; rest = rest[(plain + 1)..])
         {
-            switch (c)
+            text.Append(rest[..plain]);
+            switch (rest[plain])
             {
                 case '"': text.Append("\\\""); break;
                 case '\\': text.Append("\\\\"); break;
                 case '\n': text.Append("\\n"); break;
                 case '\r': text.Append("\\r"); break;
                 case '\t': text.Append("\\t"); break;
-                case < ' ': text.Append(CultureInfo.InvariantCulture, $"\\u{(int)c:x4}"); break;
-                default: text.Append(c); break;
+                case var control: text.Append(CultureInfo.InvariantCulture, $"\\u{(int)control:x4}"); break;
             }
         }
-        text.Append('"');
+        text.Append(rest).Append('"');
     }
 }

@@ -18,9 +18,9 @@ public sealed class UIDeckShopWidget : UIScrollItem<ShopData>
 
     public UIRenderer3D BannerRenderer = null!;
 
+    readonly Filling shelves = new();
     Routine? pulse;
     Job? filling;
-    bool isFilled;
 
     /// <summary>All shelves are filled, and have their places.</summary>
     public static readonly UIAction<UIDeckShopWidget> OnItemsRefreshedEvent = new();
@@ -75,8 +75,7 @@ public sealed class UIDeckShopWidget : UIScrollItem<ShopData>
 
     IEnumerator<Wait?> Fill(ShopData data)
     {
-        yield return Wait.For(Filling.Run(Goods(data), isFilled ? null : Object));
-        isFilled = true;
+        yield return Wait.For(shelves.Run(Object, Goods(data), isEmpty: false));
         Layout.RebuildNow(rectTransform);
         InvokeUIAction(OnItemsRefreshedEvent, this);
     }

@@ -32,7 +32,7 @@ public sealed class ModalCanvas(FormCanvases canvases)
 
     static IEnumerator<Wait?> Ready(string code)
     {
-        yield return Wait.For(Resources.Prepare(code));
+        yield return Wait.For(Resources.Prepare(code, isAwaited: true));
         while (!Clock.HasTimeForAwaited)
             yield return null;
         if (ArenaObjectsPool.get.LayReady(code) is not { } copy)

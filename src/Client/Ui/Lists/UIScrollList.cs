@@ -56,6 +56,7 @@ public sealed class UIScrollList : Component, IPointerClick
     readonly ScrollPlace place;
     readonly ScrollRows rows;
     readonly ScrollMotion motion;
+    readonly Filling filling = new();
     Job? populateJob, waitJob, jumpToJob, scrollToJob;
     IEnumerable<IScrollItemData>? awaited; // has no rows yet
     Padding ownPadding;
@@ -371,9 +372,8 @@ public sealed class UIScrollList : Component, IPointerClick
             Clear();
         else
         {
-            var isNew = ui_layout.rectChildren.Count == 0;
             spinner?.Active = false;
-            yield return Wait.For(Filling.Run(rows.Fill(), isNew ? ui_layout.Object : null));
+            yield return Wait.For(filling.Run(ui_layout.Object, rows.Fill(), isEmpty: ui_layout.rectChildren.Count == 0));
             Center();
         }
         fittedTo = place.View.Size;

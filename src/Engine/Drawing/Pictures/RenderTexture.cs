@@ -96,12 +96,7 @@ public sealed unsafe class RenderTexture : Texture
     }
 
     /// <summary>It stays as it is for a while: gives back all that is only needed to draw into it, which takes as much memory again.</summary>
-    public void Settle()
-    {
-        // Nobody may still draw into what goes.
-        Gpu.Finish();
-        Released();
-    }
+    public void Settle() => Released();
 
     private protected override void Released()
     {
@@ -133,8 +128,7 @@ public sealed unsafe class RenderTexture : Texture
         {
             depth = gl.GenRenderbuffer();
             gl.BindRenderbuffer(RenderbufferTarget.Renderbuffer, depth);
-            using (Gpu.IsProcessor ? NativeMemory.BringNextBlock(Width * Height * 4) : default)
-                gl.RenderbufferStorage(RenderbufferTarget.Renderbuffer, InternalFormat.DepthComponent24, (uint)Width, (uint)Height);
+            gl.RenderbufferStorage(RenderbufferTarget.Renderbuffer, InternalFormat.DepthComponent24, (uint)Width, (uint)Height);
         }
         gl.FramebufferRenderbuffer(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthAttachment, RenderbufferTarget.Renderbuffer, depth);
     }

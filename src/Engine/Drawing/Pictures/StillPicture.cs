@@ -84,6 +84,14 @@ sealed class StillPicture : IDisposable
         picture = strip = null;
     }
 
+    RenderTexture? GiveUp()
+    {
+        var given = picture;
+        picture = null;
+        Dispose();
+        return given;
+    }
+
     // By whole pixels, so that nothing has to be drawn between two.
     (int X, int Y) Shift(Camera camera, int height)
     {
@@ -106,9 +114,9 @@ sealed class StillPicture : IDisposable
         if (picture == null || (picture.Width, picture.Height) != (width, height))
         {
             Dispose();
-            // A view that opens takes the room of one that is closed.
-            Kept.Find(other => other.lastCopied < Clock.Frame - 1 && (other.picture!.Width, other.picture.Height) == (width, height))?.Dispose();
-            picture = new RenderTexture(width, height) { Name = "scenery" };
+            // A view that opens takes over the picture of one that is closed. To get new memory could take longer than to draw.
+            picture = Kept.Find(other => other.lastCopied < Clock.Frame - 1 && (other.picture!.Width, other.picture.Height) == (width, height))?.GiveUp()
+                ?? new RenderTexture(width, height) { Name = "scenery" };
             Kept.Add(this);
         }
         Paint(camera, picture, Matrix4x4.Identity);

@@ -271,8 +271,7 @@ public unsafe class Texture : Thing, IDisposable
         }
         else
         {
-            using (Gpu.IsProcessor ? NativeMemory.BringNextBlock(Width * Height * 4) : default)
-                Send(0, Width, Height, waiting);
+            Send(0, Width, Height, waiting);
             // A new texture begins clear, not with what was last in that memory.
             if (waiting == null)
                 Clear();

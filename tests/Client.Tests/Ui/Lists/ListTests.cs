@@ -39,16 +39,26 @@ public sealed class ListTests : FormTest
     public void Filled_over_many_frames_it_is_seen_when_it_is_whole()
     {
         var (clicks, unseen) = (0, 0);
+        UIScrollItem.OnClick.Subscribe(Count);
         list.Clear();
         Clock.AwaitedShare = 0;
         list.Refresh(LetterExample.Letters(5000));
         for (; list.ui_layout.Object.Get<CanvasGroup>() is { Alpha: 0 }; unseen++)
+        {
             Frames(1, Step);
+            // Nobody presses what he can't see, and news that come meanwhile show nothing half done.
+            if (unseen != 3)
+                continue;
+            Click(Row(0).Object);
+            Assert.Equal(0, clicks);
+            list.Refresh(LetterExample.Letters(5000));
+            Frames(1, Step);
+            Assert.Equal(0, list.ui_layout.Object.Get<CanvasGroup>()!.Alpha);
+        }
         Assert.InRange(unseen, 5, 24);
         Frames(10, Step);
         Assert.Equal(1, list.ui_layout.Object.Get<CanvasGroup>()!.Alpha);
         AssertFull();
-        UIScrollItem.OnClick.Subscribe(Count);
         Click(Row(2).Object);
         UIScrollItem.OnClick.Unsubscribe(Count);
         list.JumpTo(4999);

@@ -32,7 +32,7 @@ public sealed class FormPlacing(FormCanvases canvases)
     }
 
     /// <summary>
-    /// Answers two frames later, or more for a form that has never been shown: first the picture is taken, then the canvases below are covered, then the form
+    /// Answers three frames later, or more for a form that has never been shown: first the picture is taken, then the canvases below are covered, then the form
     /// comes. What is returned has to be given up when the form closes, or at any time before.
     /// </summary>
     /// <param name="content">What the form will hold, if that is known.</param>

@@ -41,12 +41,12 @@ public sealed class UIScreenshoter : Component
     public static News<bool> OnSceneCameraRotated { get; } = new();
 
     /// <summary>The picture was taken.</summary>
-    [Given] public bool ScreenshotReady => sharp != null;
+    public bool ScreenshotReady => Standing.Contains(this);
 
     /// <summary>How many pictures there are.</summary>
     public static int ScreenshotCounter => Standing.Count;
 
-    /// <summary>A picture that is taken in this frame and stands on that canvas from then on; null when the interface has no camera.</summary>
+    /// <summary>A picture that is taken in this frame or the next and stands on that canvas from then on; null when the interface has no camera.</summary>
     public static UIScreenshoter? Make(Canvas canvas, bool blur)
     {
         if (!UICamera.isInstantinated || UICamera.get.ScreenshotHolder is not { } template)
@@ -99,9 +99,11 @@ public sealed class UIScreenshoter : Component
         isCleared = true;
         JobHelper.kill_job(fading);
         whenTaken.Clear();
-        if (sharp == null)
+        if (!Standing.Remove(this))
+        {
+            sharp?.Dispose();
             return;
-        Standing.Remove(this);
+        }
         // A program that ends with a dialog open has nothing to go back to.
         if (ScreenshotCounter == 0 && WzAudioManager.isInstantinated)
         {
@@ -110,15 +112,17 @@ public sealed class UIScreenshoter : Component
         }
         wzLog.Internal(this, $"ClearScreenshot. Counter = {ScreenshotCounter}");
         BackImage.Texture = FrontImage.Texture = null;
-        sharp.Dispose();
+        sharp!.Dispose();
         soft?.Dispose();
     }
 
     protected override void OnFrame()
     {
-        if (!isNews || !canvas.Alive())
+        if (!isNews || isCleared || !canvas.Alive())
             return;
         isNews = false;
+        // Until now the sharp copy has covered it, and to take the picture was enough for one frame.
+        Soften();
         foreach (var callback in whenTaken.ToArray())
             callback();
         whenTaken.Clear();
@@ -129,7 +133,10 @@ public sealed class UIScreenshoter : Component
     {
         if (!canvas.Alive())
             Object.Destroy();
-        else if (sharp == null && !isCleared)
+        // That is enough for one frame. Over another form the picture is taken at once, since that may be gone in the next.
+        else if (sharp == null && !isCleared && ScreenshotCounter == 0)
+            sharp = RenderTexture.OfWindow();
+        else if (!ScreenshotReady && !isCleared)
             Take(canvas);
         else
         {
@@ -150,7 +157,7 @@ public sealed class UIScreenshoter : Component
         foreach (var other in Standing)
             if (other.isGoing)
                 other.Show(0);
-        Draw(isHindmost: ScreenshotCounter == 0);
+        Draw(sharp ?? RenderTexture.OfWindow(), isHindmost: ScreenshotCounter == 0);
         Object.SetParent(canvas.Object, keepWorld: false);
         Object.SiblingIndex = 0;
         if (ScreenshotCounter == 0)
@@ -162,13 +169,18 @@ public sealed class UIScreenshoter : Component
         isNews = true;
     }
 
-    void Draw(bool isHindmost)
+    void Draw(RenderTexture picture, bool isHindmost)
     {
-        sharp?.Dispose();
+        picture.Take(isHindmost ? Camera.All.Where(IsSeen).ToArray() : [UICamera.get.Camera]);
+        BackImage.Texture = FrontImage.Texture = sharp = picture;
+    }
+
+    void Soften()
+    {
+        if (!isBlurred)
+            return;
         soft?.Dispose();
-        sharp = RenderTexture.Of(isHindmost ? Camera.All.Where(IsSeen).ToArray() : [UICamera.get.Camera]);
-        soft = isBlurred ? ScenePicture.Soften(sharp) : null;
-        (BackImage.Texture, FrontImage.Texture) = (soft ?? sharp, sharp);
+        BackImage.Texture = soft = ScenePicture.Soften(sharp!);
     }
 
     // In a window of another size all pictures are taken anew. The lobby gets a frame to arrange itself before; until then the old ones are cut.
@@ -198,7 +210,9 @@ public sealed class UIScreenshoter : Component
             canvas.Enabled = false;
         foreach (var picture in Standing)
         {
-            picture.Draw(isHindmost: picture == Standing[0]);
+            picture.sharp!.Dispose();
+            picture.Draw(RenderTexture.OfWindow(), isHindmost: picture == Standing[0]);
+            picture.Soften();
             picture.FillCanvas();
             picture.canvas.OrNull()?.Enabled = true;
         }

@@ -22,16 +22,24 @@ public sealed unsafe class RenderTexture : Texture
     internal RenderTexture(RenderTexture other, bool sharesDepth) : this(other.Width, other.Height, sharesDepth ? other.DepthBits : 0) =>
         depthFrom = sharesDepth ? other : null;
 
-    /// <summary>
-    /// What these cameras see now, in their order, as large as the window. They draw where they always do, since all that they need is there already; the next
-    /// frame draws over it.
-    /// </summary>
-    public static RenderTexture Of(IEnumerable<Camera> cameras)
+    /// <summary>A picture as large as the window, for <see cref="Take"/>. Where the processor draws, to get its memory takes longer than to draw.</summary>
+    public static RenderTexture OfWindow()
     {
-        var window = WindowPicture.Current;
-        var picture = new RenderTexture(window.Width, window.Height, depthBits: 0);
+        var picture = new RenderTexture(WindowPicture.Current.Width, WindowPicture.Current.Height, depthBits: 0);
+        if (Gpu.Ready)
+            _ = picture.Frame;
+        return picture;
+    }
+
+    /// <summary>
+    /// Shows what these cameras see now, in their order. They draw where they always do, since all that they need is there already; the next frame draws over
+    /// it.
+    /// </summary>
+    public void Take(IEnumerable<Camera> cameras)
+    {
         if (!Gpu.Ready)
-            return picture;
+            return;
+        var window = WindowPicture.Current;
         var wasWatched = WindowPicture.IsWatched;
         WindowPicture.IsWatched = true;
         Gpu.Gl.BindFramebuffer(FramebufferTarget.Framebuffer, window.Frame);
@@ -41,8 +49,7 @@ public sealed unsafe class RenderTexture : Texture
             camera.Render();
         WindowPicture.IsWatched = wasWatched;
         Gpu.Gl.Disable(EnableCap.ScissorTest);
-        new PixelArea(0, 0, window.Width, window.Height).CopyColors(window.Frame, picture.Frame);
-        return picture;
+        new PixelArea(0, 0, window.Width, window.Height).CopyColors(window.Frame, Frame);
     }
 
     public int DepthBits { get; }

@@ -24,7 +24,7 @@ public sealed class ModalCanvas(FormCanvases canvases)
             foreach (var type in needed)
                 yield return Wait.For(Ready(type.Name));
             // To fill the form takes a frame of its own.
-            if (Clock.Frame != begun)
+            if (Clock.Frame != begun || !Clock.HasTimeForAwaited)
                 yield return null;
             attach();
         }

@@ -14,6 +14,9 @@ public sealed class ArenasSelectorTool : ToolBase
     /// <summary>Seconds behind the curtain.</summary>
     const float LongestWait = 2;
 
+    /// <summary>So many frames are drawn behind the curtain, too: they take longer than any after them.</summary>
+    const int FirstPictures = 3;
+
     /// <summary>A tester's rise or fall begins shortly before the next arena.</summary>
     const float ForcedProgress = 0.9f;
 
@@ -95,7 +98,10 @@ public sealed class ArenasSelectorTool : ToolBase
         BuildWheel();
         ShowUIForm<UIFormBackButton>(UIFormManager.MAIN_CANVAS);
         ShowUIForm<UIFormSelectedArenaInfo>(UIFormManager.MAIN_CANVAS);
-        curtain.FadeOut();
+        for (var i = 0; i < FirstPictures; i++)
+            yield return null;
+        if (!IsDestroying && !_exiting)
+            curtain.FadeOut();
     }
 
     void LeaveParent()

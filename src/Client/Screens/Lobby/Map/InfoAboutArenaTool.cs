@@ -32,13 +32,15 @@ public sealed class InfoAboutArenaTool : ToolBase
             Subscribe(window.OnFormCanvasEnableChangedEvent, page.OnFormCanvasEnableChanged);
             Subscribe(page.CardWidgetClickedEvent, ShowCard);
             Subscribe(page.RewardWidgetClickedEvent, ShowCrate);
+            ShowUIForm<UIFormInvariantContent>();
         });
+        // It lies over the window, so it comes after it.
         HasForm<UIFormInvariantContent>(form =>
         {
             places = form.Contents.Get<UIReplaceCardInPresetWidget>();
             places?.MoveSelectedWidgetTargetPosition = MOVE_SELECTED_FOR_REPLACE_ITEM_POSITION;
             OfferPlaces();
-        });
+        }, shown: false);
     }
 
     /// <summary>The cards that the player has, and that are not in his deck.</summary>

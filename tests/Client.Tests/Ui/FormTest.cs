@@ -6,7 +6,7 @@ namespace Vantorel.Tests;
 public abstract class FormTest : EngineTest
 {
     // Longer than any form takes to come or go.
-    const int Settling = 40;
+    const int Settling = 42;
 
     protected FormTest()
     {

@@ -100,6 +100,19 @@ public sealed class KeysInBattleTests : PlayedBattleTest
         Assert.Empty(Battle.PlayerGhostsManager.Groups);
     }
 
+    /// <summary>Whatever a lesson asks for keeps the marker to itself, but not from a question that lies in front.</summary>
+    [Fact]
+    public void Enter_answers_a_question_although_a_lesson_points_at_the_hand()
+    {
+        AwaitHand();
+        Hand.TutorialHighlightGroup.Object.Active = true;
+        var isAnswered = false;
+        Screen.AddMessageBoxTool(static box => box.SetMessage(UIFormMessageBox.ButtonsSetup.YesNo, "Go?", "Go?"), yes: _ => isAnswered = true);
+        Until(static () => Scene.First<UIFormMessageBox>()?.IsIdleState() == true);
+        Hold(Key.Enter, 2);
+        Assert.True(isAnswered);
+    }
+
     /// <summary>Held down for seconds, the arrows lead to the edge of the ground that is open to the card, and back at once.</summary>
     [Theory]
     [InlineData(Key.Up, 14)]

@@ -140,13 +140,12 @@ public sealed class UIFormTutorial : UIFormInvariantContent
 
     public void SkipTutorialClicked() => InvokeUIAction(SkipTutorialEvent);
 
-    // While a question lies over the form, nobody reads it, and keys answer.
+    // While a question lies over the form, nobody reads it.
     public override void OnFormCanvasEnableChanged(bool enable)
     {
         base.OnFormCanvasEnableChanged(enable);
         isCovered = !enable;
         Contents.Get<UIDialogsWidget>(createIfNotFound: false)?.IsResting = isCovered;
-        Object.Get<UINavigationCullParent>()?.Enabled = enable;
     }
 
     public override void FormClosed()

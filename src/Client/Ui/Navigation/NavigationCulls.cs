@@ -16,7 +16,7 @@ static class NavigationCulls
 
     /// <summary>It can't even be seen. What is only switched off keeps the marker, as a tab does that has just been chosen.</summary>
     public static bool IsAway(UINavigation target) =>
-        !target.Works || target.Locked() || !target.IgnoreCullByCanvas && ByCanvas(target) || ByGroups(target.Object) || IsFullScreenTrigger(target.Object)
+        !target.Works || target.Locked() || !target.IgnoreCullByCanvas && ByCanvas(target.Object) || ByGroups(target.Object) || IsFullScreenTrigger(target.Object)
         || ByParent(target.Object) || ByScrolling(target) || target.IsCovered;
 
     /// <summary>Something lies over it that takes all presses: a bubble, a lock, another form. Or it lies outside of the screen.</summary>
@@ -29,9 +29,10 @@ static class NavigationCulls
             && (IsFullScreenTrigger(top) || top.GetAbove<UIForm>() is { } form && form != target.Object.GetAbove<UIForm>());
     }
 
-    static bool ByCanvas(UINavigation target)
+    /// <summary>A question or another screen lies in front of its form.</summary>
+    public static bool ByCanvas(SceneObject one)
     {
-        if (target.Object.GetAbove<UIForm>()?.Object.Parent is not { } above)
+        if (one.GetAbove<UIForm>()?.Object.Parent is not { } above)
             return true;
         var holder = above.Get<UIScreenshoter>() == null ? above : above.Parent;
         return holder?.Get<Canvas>() is not { Works: true, TakesPointer: true, Camera.Works: true };

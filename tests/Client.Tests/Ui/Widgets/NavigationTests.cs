@@ -27,7 +27,7 @@ public sealed class NavigationTests : FormTest
         { "held back", yes => yes.Object.Add<CanvasGroup>().Interactable = false },
         { "grey", yes => yes.Object.Get<UISelectableItem>()!.interactable = false },
         { "covered", yes => yes.Object.GetAbove<Canvas>()!.Enabled = false },
-        { "outside of what is open", _ => new SceneObject("Open", Scene.Tagged(UIFormManager.MAIN_CANVAS)).Add<UIRect>().Object.Add<UINavigationCullParent>() },
+        { "outside of what is open", yes => new SceneObject("Open", yes.Object.GetAbove<UIForm>()!.Object).Add<UIRect>().Object.Add<UINavigationCullParent>() },
     };
 
     [Theory]

@@ -131,7 +131,8 @@ public sealed class PointerTests : IDisposable
 
     /// <summary>A press has closed a screen; then others follow, so many seconds apart. Does the last one reach what lay below?</summary>
     [Theory]
-    [InlineData("clicks through it", true, new[] { 1, 1.1, 0.9, 1, 1 }, false)]
+    [InlineData("clicks through it", true, new[] { 1, 1.1, 0.9 }, false)]
+    [InlineData("wants what he sees, and is patient", true, new[] { 1, 1.1, 0.9, 1.1 }, true)]
     [InlineData("hammers", true, new[] { 0.2, 0.2, 0.2, 0.2 }, false)]
     [InlineData("looks first", true, new[] { 2.1 }, true)]
     [InlineData("insists", true, new[] { 1.2, 0.5, 0.5 }, true)]

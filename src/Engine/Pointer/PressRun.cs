@@ -11,6 +11,9 @@ public sealed class PressRun
     /// <summary>Whoever presses what sleeps, and sees nothing happen, tries again so soon. Whoever still clicks through the screen is in no such hurry.</summary>
     const float Insists = 0.7f;
 
+    /// <summary>So many pauses after the screen has gone, whoever still presses once in each has seen what he presses.</summary>
+    const int Longest = 2;
+
     /// <summary>How far apart a finger lands that means one place, in inches.</summary>
     const float Fingertip = 0.4f;
 
@@ -31,7 +34,7 @@ public sealed class PressRun
     {
         var (now, since) = (Clock.RealNow, Clock.RealNow - pressedAt);
         var isAimedAnew = Math.Max(moved, Vector2.Distance(at, place)) > (byFinger ? Fingertip * Window.Dpi : Pointer.DragThreshold);
-        if (isAimedAnew || since > pause || since < Insists && now - ledOnAt > pause)
+        if (isAimedAnew || since > pause || now - ledOnAt > (since < Insists ? pause : Longest * pause))
             End();
         (pressedAt, place, moved) = (now, at, 0);
         if (hit.Get<LeadsOn>() is { } onwards)

@@ -39,8 +39,8 @@ static class NavigationCulls
     }
 
     /// <summary>The game itself asks or tells something, in front of every screen.</summary>
-    public static bool IsAsked =>
-        UIFormManager.Instance.GetTopCanvas().Object.Children.Any(static one => one.Active && one.Get<UIForm>() is UIFormMessageBox or UIFormPopup or UIFormHouston);
+    public static bool IsAsked => UIFormManager.Instance.GetTopCanvas().Object.Children.Any(static one =>
+        one.Active && one.Get<UIForm>() is UIFormMessageBox or UIFormPopup or UIFormHouston);
 
     static bool ByGroups(SceneObject? one)
     {

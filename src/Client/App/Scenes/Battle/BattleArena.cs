@@ -40,11 +40,10 @@ static class BattleArena
         return Wait.While(() => !isDone);
     }
 
-    public static void Enter()
-    {
-        Scene.GetLevelManager()?.ShowOrHideNonBattleArenaItems(false);
-        Scene.GetArenaSceneViewController()?.OnChangeArenaViewMode(ArenaViewModeEnum.BATTLE);
-    }
+    public static void Enter() => Scene.GetArenaSceneViewController()?.OnChangeArenaViewMode(ArenaViewModeEnum.BATTLE);
+
+    /// <summary>Takes away what stands there while nobody fights.</summary>
+    public static void Clear() => Scene.GetLevelManager()?.ShowOrHideNonBattleArenaItems(false);
 
     public static void Leave()
     {

@@ -25,7 +25,7 @@ public sealed class VorrakMapView : MapView
     readonly LookAround lookAround = new();
     readonly MissedTicks missed = new();
     double lastBeat = double.MinValue;
-    bool wasRestored;
+    bool wasRestored, hasField;
 
     public VorrakMapView()
     {
@@ -385,11 +385,20 @@ public sealed class VorrakMapView : MapView
         missed.EndFrame(AIInst, isSeen);
         TellRestored();
         FpsCounter.get.SetCheckTickMs(MillisecondsSince(start));
-        if (!isSeen)
+        if (!isSeen || BattleStarted && !TakeField())
             return;
         start = Stopwatch.GetTimestamp();
         MainRendererInst?.RenderTick(AIInst, GetTickProgress());
         FpsCounter.get.SetRenderMs(MillisecondsSince(start));
+    }
+
+    // The island's own lights stand there until those of the battle can take their place unseen.
+    bool TakeField()
+    {
+        if (hasField || ActiveTool is MainVorrakTool { CurtainIsComing: true })
+            return hasField;
+        BattleArena.Clear();
+        return hasField = true;
     }
 
     static float MillisecondsSince(long start) => (float)Stopwatch.GetElapsedTime(start).TotalMilliseconds;

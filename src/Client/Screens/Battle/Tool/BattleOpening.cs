@@ -18,6 +18,9 @@ sealed class BattleOpening(MainVorrakTool tool, WaitingChat chat)
 
     VorrakMapView Battle => tool.Battle;
 
+    /// <summary>The field is still seen, but not for long.</summary>
+    public bool CurtainIsComing => stage is Stage.Waiting or Stage.OpponentComes && tool.GetForm<Start>() is { BackShadow.Alpha: < 1 };
+
     // Before there is an opponent
 
     public void ShowStartForm()

@@ -61,6 +61,9 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
     /// <summary>The battle is over, and its forms have gone.</summary>
     public bool IsOver => closing.HasBegun;
 
+    /// <summary>The introduction of the players is about to cover the field.</summary>
+    internal bool CurtainIsComing => opening.CurtainIsComing;
+
     /// <summary>It begins with the introduction of the players, and ends when the first cards are in the hand.</summary>
     internal LoadingHold LoadingHold { get; } = new();
 

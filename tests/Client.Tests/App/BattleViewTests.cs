@@ -149,6 +149,25 @@ public sealed class BattleViewTests : PlayedBattleTest
         Assert.False(Battle.BattleStarted);
     }
 
+    [Fact]
+    public void The_islands_own_lights_stand_until_the_rival_comes_and_both_Captains_when_the_field_is_seen_again()
+    {
+        var found = BattleOfServer();
+        Assert.True(App.get.EnterVorrakBattle(scan: false));
+        Until(() => Scene.First<UIFormVorrakBattleStart>() is { BackShadow.Alpha: 1 });
+        Assert.True(IslandHasItsLights());
+        // Nobody has seen such Captains today.
+        ArenaObjectsPool.get.Clear();
+        Battle.BattleManager.InitBattleWithChanges(found);
+        Until(() => Scene.First<UIFormVorrakBattleStart>() == null);
+        Assert.False(IslandHasItsLights());
+        Assert.All(Battle.AIInst.MainTowers, static captain => Assert.NotNull(Battle.MainRendererInst!.GetArenaViewControllerBaseByActor(captain)));
+        // There is nobody to ask.
+        Forgive("VorrakSync");
+
+        static bool IslandHasItsLights() => SceneRenderMgr.instance.GetLevelManager()!.NonBattleArenaItemsGroup!.Active;
+    }
+
     static onBattleChangedStruct BattleOfServer() => new()
     {
         status = EBattleStatus.BATTLE_STARTED,

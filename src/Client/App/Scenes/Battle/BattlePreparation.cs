@@ -60,6 +60,7 @@ sealed class BattlePreparation(VorrakMapView view)
         }
         foreach (var sound in PrewarmDataHelper.instance.StandartBattleSoundNameListForPrewarm)
             Audio.PrewarmSound(sound);
+        PrewarmCaptains();
         jobs.Add(Job.make(LoadConfigs()));
         var options = view.GetBattleOptions();
         // While the players are introduced, all other loading rests; but then their towers have to stand.
@@ -104,6 +105,15 @@ sealed class BattlePreparation(VorrakMapView view)
     static ArenaResourcesManager Assets => ArenaResourcesManager.get;
     static ArenaObjectsPool Pool => ArenaObjectsPool.get;
     static WzAudioManager Audio => WzAudioManager.get;
+
+    // At once: whoever wants to show them asks in the same frame, and that alone would wait until the cards are there. The body takes the hands along.
+    void PrewarmCaptains()
+    {
+        foreach (var captain in view.AIInst.MainTowers)
+            foreach (var part in (ReadOnlySpan<Actor?>)[captain.AttackingActor(), captain.AbilityActor(), captain])
+                if (part != null && captain.IsHero())
+                    Pool.prewarm_object(ActorTemplate.Of(part.Properties, captain.IsEnemy, hasLevels: false).Code);
+    }
 
     static IEnumerator<Wait?> LoadTowers(int level, ActorSide side)
     {

@@ -131,7 +131,8 @@ public sealed class PointerTests : IDisposable
 
     /// <summary>A press has closed a screen; then others follow, so many seconds apart. Does the last one reach what lay below?</summary>
     [Theory]
-    [InlineData("clicks through it", true, new[] { 1, 1.1, 0.9, 1, 1 }, false)]
+    [InlineData("clicks through it", true, new[] { 1, 1.1, 0.9 }, false)]
+    [InlineData("wants what he sees, and is patient", true, new[] { 1, 1.1, 0.9, 1.1 }, true)]
     [InlineData("hammers", true, new[] { 0.2, 0.2, 0.2, 0.2 }, false)]
     [InlineData("looks first", true, new[] { 2.1 }, true)]
     [InlineData("insists", true, new[] { 1.2, 0.5, 0.5 }, true)]
@@ -161,6 +162,18 @@ public sealed class PointerTests : IDisposable
             else
                 Do(Press(place), Release(place));
         }
+    }
+
+    [Theory]
+    [InlineData(0.2, false)]
+    [InlineData(0.5, true)]
+    public void A_double_click_presses_nothing_that_opens_where_it_began(double pause, bool counts)
+    {
+        Do(Press(OnButton), Release(OnButton));
+        Add<Clicked>("cover", 0, 0, 640, 960);
+        MainLoop.Frame(pause);
+        Do(Press(OnButton), Release(OnButton));
+        Assert.Equal(counts, heard.Contains("cover click"));
     }
 
     InputEvent Press(Vector2 at) => InputEvent.Press(at);

@@ -252,6 +252,13 @@ public sealed class App : MonoSingleton<App>
             CreateMessagesTool().ShowDownloadsSpinner(count.Done, count.All);
     }
 
+    /// <summary>Something comes in front: a bubble that speaks of what lies behind it ends, and the keys write there no longer.</summary>
+    public void LeaveCovered()
+    {
+        MessagesTool?.EndPopup();
+        InputProxy.StopAnyInput();
+    }
+
     /// <summary>Nothing can be clicked until <see cref="UnlockInterface"/>. Whoever can keep an <see cref="InterfaceHold"/> of his own does that.</summary>
     [Given] public void LockInterface() => interfaceHold.Begin();
 

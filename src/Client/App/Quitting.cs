@@ -22,6 +22,7 @@ sealed class Quitting
     {
         if (question != null)
             return;
+        App.get.LeaveCovered();
         var evening = EveningThatGoesOn;
         var waits = evening != null && !ServerAddress.get.IsElsewhere;
         question = new ExitTool(buttons, title, message ?? (waits ? Words.LeaveWhileEveningWaits : evening != null ? Words.LeaveWhileCrewFightsOn : null));

@@ -19,6 +19,7 @@ sealed class ServerPopups(App app)
     public void Show(IEnumerable<PopupParameters> popups)
     {
         wzLog.Info(app, "Showing popups");
+        app.LeaveCovered();
         app.DisableBlurScreen3DModelAndHideText();
         foreach (var popup in popups)
         {

@@ -132,8 +132,8 @@ public abstract class ToolBase
     /// <summary>The same in place of whatever is in front.</summary>
     public T OpenInstead<T>(T next) where T : ToolBase
     {
-        // It speaks of what is covered now. What a press in it has led to comes first, and may end this screen.
-        App.get.MessagesTool?.EndPopup();
+        // What a press in a bubble has led to comes first, and may end this screen.
+        App.get.LeaveCovered();
         if (MayOpen)
         {
             next.openedIn = Clock.Frame;

@@ -78,7 +78,8 @@ public sealed class FirstBattleTests : StartedGameTest
         Assert.True(App.get.VorrakMapView is { BattleFinished: false });
 
         var (line, pace) = (Pupil.Line, Clock.Scale);
-        Skip(static question => Click(question.ButtonNo.Object));
+        // The back key leads nowhere on this evening, but it does take that back.
+        Skip(static _ => Feed(InputEvent.Press(Key.Escape), InputEvent.Release(Key.Escape)));
         Assert.Equal((line, pace), (Pupil.Line, Clock.Scale));
         // Marigold, who holds the keys otherwise, lets them answer.
         Skip(static _ => Feed(InputEvent.Press(Key.Enter), InputEvent.Release(Key.Enter)));

@@ -113,6 +113,24 @@ public sealed class KeysInBattleTests : PlayedBattleTest
         Assert.True(isAnswered);
     }
 
+    /// <summary>A lost connection, say. It lies over everything, and a gamepad's button would send out a card instead.</summary>
+    [Theory]
+    [InlineData(false, false)]
+    [InlineData(true, false)]
+    [InlineData(false, true)]
+    public void What_the_game_has_to_say_over_a_battle_is_answered_without_a_mouse(bool isLesson, bool byPad)
+    {
+        AwaitHand();
+        Hand.TutorialHighlightGroup.Object.Active = isLesson;
+        App.get.ShowPopups([new() { title = "t", no_close = true, buttons = [new() { text = "b" }] }]);
+        Until(static () => Scene.First<UIFormPopup>()?.IsIdleState() == true);
+        if (byPad)
+            Feed(InputEvent.Pads(1), InputEvent.Press(PadButton.South), InputEvent.Release(PadButton.South));
+        else
+            Hold(Key.Enter, 2);
+        Assert.False(App.get.HasPopups);
+    }
+
     /// <summary>Held down for seconds, the arrows lead to the edge of the ground that is open to the card, and back at once.</summary>
     [Theory]
     [InlineData(Key.Up, 14)]

@@ -7,7 +7,8 @@ namespace Vantorel.Tests;
 /// <summary>Somebody who presses on and on, once a second, until a crate has shown all that it holds.</summary>
 public sealed class ClickingThroughTests : PlayedGameTest
 {
-    const int Presses = 20;
+    /// <summary>So long it takes him to see that the crate is gone.</summary>
+    const int PressesTooMany = 3;
 
     static UIFormCentralMonitors Desk => Scene.First<UIFormCentralMonitors>()!;
 
@@ -22,9 +23,10 @@ public sealed class ClickingThroughTests : PlayedGameTest
         ChooseName();
         var battle = PlaceOf(Desk.BattleButton.Object);
         Click(Scene.First<UIFormFreeAndStarsPack>()!.FreePackStatus.Object);
-        for (var i = 0; i < Presses; i++)
+        for (var tooMany = 0; tooMany < PressesTooMany;)
         {
             Idle(1);
+            tooMany += Visitor.IsOnBridge ? 1 : 0;
             PressAgain();
         }
         Idle(1);

@@ -65,6 +65,22 @@ public sealed class CockpitTests : EngineTest
     }
 
     [Fact]
+    public void Whoever_takes_hold_of_a_monitor_to_look_around_does_not_press_it()
+    {
+        var monitor = new SceneObject("Monitor", bridge.ScreenCanvas.Object).Add<Monitor>();
+        monitor.Rect.SizeDelta = new(200);
+        Click(monitor.Object);
+        Assert.Equal(1, monitor.Presses);
+
+        var (ahead, at) = (Eyes.Rotation, PlaceOf(monitor.Object));
+        var aside = at + new Vector2(30, 0);
+        Drag(at, aside);
+        Feed(InputEvent.Release(aside));
+        Assert.NotEqual(ahead, Eyes.Rotation);
+        Assert.Equal(1, monitor.Presses);
+    }
+
+    [Fact]
     public void A_battle_that_begins_while_he_comes_home_wins()
     {
         var home = Eyes.LocalPosition;
@@ -155,5 +171,12 @@ public sealed class CockpitTests : EngineTest
         Assert.Null(picture.Material);
 
         float Opacity() => picture.Material!.GetFloat(ShaderPropertyIDHolder.Opacity);
+    }
+
+    sealed class Monitor : Graphic, IPointerClick
+    {
+        public int Presses { get; private set; }
+
+        public void OnPointerClick(PointerEvent? e) => Presses++;
     }
 }

@@ -64,6 +64,16 @@ public sealed class KeyboardTests : FormTest
     }
 
     [Fact]
+    public void Enter_answers_a_question_that_has_come_over_a_text()
+    {
+        var field = new SceneObject("Field", Open<UIFormResources>().Object).Add<TextField>();
+        field.Object.Add<InputProxy>().StartInput("Dear");
+        Ask(isDangerous: false);
+        Strike(Key.Enter);
+        Assert.Equal(["yes"], heard);
+    }
+
+    [Fact]
     public void Tab_leads_out_of_a_text_and_back_into_it()
     {
         Ask(isDangerous: false);

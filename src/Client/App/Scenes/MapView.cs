@@ -96,15 +96,21 @@ public abstract class MapView : Component
     /// <summary>
     /// Closes the dialog in front as the player would, by its own button. When there is none, asks whether to leave. In a battle on a server with other
     /// people it does nothing, since one of them may wait; before and after it, it leads home by the button that does. Nobody has to end a practice battle
-    /// or a Lesson, even while Marigold waits for a card.
+    /// or a Lesson, even while Marigold waits for a card. Where it leads nowhere, it still answers what lies over the battle.
     /// </summary>
     public void AndroidBackButtonPressedHandler()
     {
         var battle = App.get.AppState == AppState.VorrakBattle ? App.get.VorrakMapView : null;
         var isFought = battle is { BattleStarted: true, BattleFinished: false, ReplayCamera: false };
-        if (!LibModel.Instance.TutorialCompleted() || isFought && !battle!.Kind.IsLocal && ServerAddress.get.IsElsewhere
-            || App.get.IsInterfaceLocked || ActiveTool?.CheckIgnoreAndroidBackButton() == true)
+        var leadsNowhere = !LibModel.Instance.TutorialCompleted() || isFought && !battle!.Kind.IsLocal && ServerAddress.get.IsElsewhere;
+        var isCovered = UIFormEmoticons.Shown || UIFormManager.Instance.DisabledCanvasesCount() > 0;
+        if (leadsNowhere && !isCovered || App.get.IsInterfaceLocked || ActiveTool?.CheckIgnoreAndroidBackButton() == true)
             return;
+        if (leadsNowhere)
+        {
+            FindAndClickCloseButton(UIFormManager.Instance.GetActiveCanvas());
+            return;
+        }
         if (Scene.First<UIFormFadeInFadeOut>() is { IsDrawn: true } || CloseWhatIsInFront())
             return;
         // The page of one of the Captain's parts is still coming, and can be closed a moment later.

@@ -18,7 +18,7 @@ sealed class ArenaMarker
     /// <summary>There is a battle that takes cards, and neither a form in front of it nor somebody who talks.</summary>
     public static bool IsThere =>
         Navigation.JoystickDeployButtonEvent.IsHeard && VorrakCamera.isInstantinated && VorrakCamera.get.CameraMode == VorrakCamera.Mode.battle
-        && UIFormManager.Instance.DisabledCanvasesCount() == 0 && !UINavigation.IsHeld && !GamepadFocus.get.ArenaIsCovered && !App.get.AsksWhetherToLeave;
+        && UIFormManager.Instance.DisabledCanvasesCount() == 0 && !UINavigation.IsHeld && !GamepadFocus.get.ArenaIsCovered && !NavigationCulls.IsAsked;
 
     /// <param name="at">In pixels.</param>
     /// <param name="control">What of the interface lies there.</param>

@@ -38,6 +38,10 @@ static class NavigationCulls
         return holder?.Get<Canvas>() is not { Works: true, TakesPointer: true, Camera.Works: true };
     }
 
+    /// <summary>The game itself asks or tells something, in front of every screen.</summary>
+    public static bool IsAsked => UIFormManager.Instance.GetTopCanvas().Object.Children.Any(static one =>
+        one.Active && one.Get<UIForm>() is UIFormMessageBox or UIFormPopup or UIFormHouston);
+
     static bool ByGroups(SceneObject? one)
     {
         for (; one != null; one = one.Parent)

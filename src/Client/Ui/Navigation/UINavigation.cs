@@ -44,7 +44,8 @@ public sealed class UINavigation : Component
 
     /// <summary>Only what lies in <see cref="CullParent"/> can be reached now.</summary>
     public static bool IsHeld =>
-        CullParent.Alive() && !NavigationCulls.ByCanvas(CullParent.Object) && CullParent.Object.GetAbove<INavigationBounds>() is not { AreOpen: false };
+        CullParent.Alive() && !NavigationCulls.ByCanvas(CullParent.Object) && !NavigationCulls.IsAsked
+        && CullParent.Object.GetAbove<INavigationBounds>() is not { AreOpen: false };
 
     /// <summary>What holds the marker now and can be closed; null when nothing does.</summary>
     public static INavigationBounds? OpenBounds => IsHeld ? CullParent!.Object.GetAbove<INavigationBounds>() : null;

@@ -6,7 +6,7 @@ namespace Vorrak;
 /// <summary>
 /// Turns mouse, fingers and a gamepad's right stick into drags of the bridge's view. The hint for new players drags it with a finger of its own.
 /// </summary>
-public sealed class CockpitDragReceiveController : Component
+public sealed class CockpitDragReceiveController : Component, IDrag
 {
     /// <summary>A stick that leans fully drags over this part of the screen.</summary>
     const float StickReach = 0.5f;
@@ -28,6 +28,9 @@ public sealed class CockpitDragReceiveController : Component
     internal bool IsDragging => !isWaiting;
 
     public void ResetState() => (isWaiting, followsMouse, followsTouch, followsStick) = (true, false, false, false);
+
+    // It reads the mouse itself. This only says that a drag belongs to it: whoever takes hold of a monitor to look around does not press it.
+    void IDrag.OnDrag(PointerEvent drag) { }
 
     protected override void OnEnabled() => ResetState();
 

@@ -217,7 +217,7 @@ public sealed class LocalServer : ILinkRoute, IDisposable
             return;
         }
         var wait = 0.0;
-        var commit = new Errand(store.Commit, rest: 0.1);
+        var commit = new Errand(() => store.Commit(Turns.IsMore), rest: 0.1);
         Errand[] errands =
         [
             new(() => wait = Math.Min(Battles.Step(Now), wait), rest: 0.05),

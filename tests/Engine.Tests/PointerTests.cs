@@ -164,6 +164,18 @@ public sealed class PointerTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData(0.2, false)]
+    [InlineData(0.5, true)]
+    public void A_double_click_presses_nothing_that_opens_where_it_began(double pause, bool counts)
+    {
+        Do(Press(OnButton), Release(OnButton));
+        Add<Clicked>("cover", 0, 0, 640, 960);
+        MainLoop.Frame(pause);
+        Do(Press(OnButton), Release(OnButton));
+        Assert.Equal(counts, heard.Contains("cover click"));
+    }
+
     InputEvent Press(Vector2 at) => InputEvent.Press(at);
     InputEvent Release(Vector2 at) => InputEvent.Release(at);
     InputEvent Move(Vector2 to) => InputEvent.Move(to);

@@ -56,8 +56,9 @@ local function is_ready(deck)
 end
 
 local function deck_of(preset)
+    local name = tostring(preset)
     return function(place)
-        return model_get("vx_decks", tostring(preset), place)
+        return model_get("vx_decks", name, place)
     end
 end
 

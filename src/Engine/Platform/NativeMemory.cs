@@ -7,12 +7,13 @@ namespace Vantorel.Engine;
 static partial class NativeMemory
 {
     const int LargeBlock = 1024 * 1024;
-    const int SpareRoom = 32 * 1024 * 1024;
+    const int SpareRoom = 48 * 1024 * 1024;
     const int MappedFrom = -3; // M_MMAP_THRESHOLD
     const int ReturnedFrom = -1; // M_TRIM_THRESHOLD
+    const int InLargePages = 14; // MADV_HUGEPAGE
     const int BringForWriting = 23; // MADV_POPULATE_WRITE, which older systems refuse
-    const int PageSize = 4096;
-    const int SmallBlock = 64 * 1024, RoomAhead = 12 * 1024 * 1024;
+    const int PageSize = 4096, LargePage = 2 * 1024 * 1024;
+    const int RoomAhead = 24 * 1024 * 1024;
 
     /// <summary>
     /// Large blocks go back to the system at once. On Linux the library otherwise learns, from the first picture that is let go, to keep them all:
@@ -27,24 +28,20 @@ static partial class NativeMemory
     public static void KeepSmallBlocks() => Ask(static () => SetOption(ReturnedFrom, SpareRoom));
 
     /// <summary>
-    /// Has the system bring the pages of the next small blocks now, all together. Where it has to look at each page by itself, as on virtual machines, that
-    /// takes twice as long, and a driver that draws by itself asks for thousands in the first frames of a new scene.
+    /// Has the system bring the room for the next small blocks now, in large pages. A driver that draws by itself asks for thousands of small ones in the first
+    /// frames of a new scene, and each takes its time: on virtual machines again when it is first written to, even if the system has brought it before.
     /// </summary>
     public static unsafe void BringSmallBlocks() => Ask(static () =>
     {
-        Span<nint> blocks = stackalloc nint[RoomAhead / SmallBlock];
-        foreach (ref var block in blocks)
-            block = (nint)Memory.Alloc(SmallBlock);
-        var failure = 0;
-        // Most follow each other.
-        for (int first = 0, next; first < blocks.Length; first = next)
-        {
-            for (next = first + 1; next < blocks.Length && blocks[next] - blocks[next - 1] is > 0 and < SmallBlock + PageSize; next++) { }
-            var start = blocks[first] / PageSize * PageSize;
-            failure |= Advise(start, blocks[next - 1] + SmallBlock - start, BringForWriting);
-        }
-        foreach (var block in blocks)
-            Memory.Free((void*)block);
+        // In one piece: where anything is written already, no large page comes. For the moment it counts as small, or it would go back at once.
+        SetOption(MappedFrom, RoomAhead + LargeBlock);
+        var room = (nint)Memory.Alloc(RoomAhead);
+        SetOption(MappedFrom, LargeBlock);
+        var start = (room + PageSize - 1) / PageSize * PageSize;
+        // Its end would come in small pages again.
+        var length = (room + RoomAhead) / LargePage * LargePage - start;
+        var failure = Advise(start, length, InLargePages) | Advise(start, length, BringForWriting);
+        Memory.Free((void*)room);
         return failure;
     });
 

@@ -6,7 +6,8 @@ namespace Vantorel.Engine;
 /// </summary>
 public sealed class LeadsOn : Component
 {
-    const float DoubleClick = 0.4f, ClickingThrough = 2;
+    internal const float DoubleClick = 0.4f;
+    const float ClickingThrough = 2;
 
     /// <summary>What lies below can't be seen meanwhile, so nobody has aimed at it.</summary>
     public bool Hides;

@@ -78,7 +78,10 @@ sealed class PointerTrack(int id)
         var (click, end) = (clicked, dragging ? dragged : null);
         Up();
         if (click != null && !canceled && HandlerAt<IPointerClick>(now.Over) == click)
+        {
+            Pointer.Presses.Click(click);
             Tell<IPointerClick>(click, (h, e) => h.OnPointerClick(e));
+        }
         (clicked, dragged, dragging, Holds) = (null, null, false, false);
         Tell<IDragEnd>(end, (h, e) => h.OnDragEnd(e));
     }

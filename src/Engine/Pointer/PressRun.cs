@@ -18,6 +18,7 @@ public sealed class PressRun
     const float Fingertip = 0.4f;
 
     LeadsOn? through;
+    SceneObject? clicked;
     float pause, moved;
     double ledOnAt, pressedAt;
     Vector2 place;
@@ -28,6 +29,9 @@ public sealed class PressRun
     /// <summary>The pointer has moved by so many pixels. A resting hand does, too, but not far.</summary>
     public void Move(float way) => moved += way;
 
+    /// <summary>A press with the pointer has counted, and ended where it began.</summary>
+    public void Click(SceneObject one) => clicked = one;
+
     /// <summary>Whether a press counts for what it hits.</summary>
     /// <param name="at">Where, if it was aimed with a pointer.</param>
     public bool Takes(SceneObject hit, Vector2 at = default, bool byFinger = false)
@@ -36,12 +40,14 @@ public sealed class PressRun
         var isAimedAnew = Math.Max(moved, Vector2.Distance(at, place)) > (byFinger ? Fingertip * Window.Dpi : Pointer.DragThreshold);
         if (isAimedAnew || since > pause || now - ledOnAt > (since < Insists ? pause : Longest * pause))
             End();
-        (pressedAt, place, moved) = (now, at, 0);
+        // Both halves of a double click mean what the first has hit, and not what has opened in its place.
+        var isSecondHalf = !isAimedAnew && since < LeadsOn.DoubleClick && clicked != null && clicked != hit;
+        (pressedAt, place, moved, clicked) = (now, at, 0, null);
         if (hit.Get<LeadsOn>() is { } onwards)
         {
             pause = through == null ? onwards.Pause : Math.Max(pause, onwards.Pause);
             (through, ledOnAt) = (onwards, now);
         }
-        return through == null || through.Works && CanvasGroup.LetsPointer(through.Object);
+        return !isSecondHalf && (through == null || through.Works && CanvasGroup.LetsPointer(through.Object));
     }
 }

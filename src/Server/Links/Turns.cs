@@ -11,6 +11,16 @@ sealed class Turns
     readonly List<Session> sessions = []; // who waits, the longest first
     bool isWoken, isForLongest;
 
+    /// <summary>The next piece of work has come already.</summary>
+    public bool IsMore
+    {
+        get
+        {
+            lock (gate)
+                return errands.Count + sessions.Count > 0;
+        }
+    }
+
     public void Add(Action errand)
     {
         lock (gate)

@@ -11,7 +11,7 @@ namespace Vantorel;
 /// </summary>
 sealed class Store : IDisposable
 {
-    const long RetryAfter = 1000; // milliseconds
+    const long RetryAfter = 1000, LongestGathering = 100; // milliseconds
 
     readonly StoreFiles files;
     readonly SecondStore second;
@@ -21,7 +21,7 @@ sealed class Store : IDisposable
     readonly HashSet<string> damaged = []; // what the log has told of already
     List<Commit.Change> written = []; // since the last commit, to write it again when that fails
     Statements store;
-    long retryAt, number;
+    long nextCommit, number;
     bool isWithin;
 
     /// <param name="folder">Only one server at a time can use it.</param>
@@ -127,12 +127,12 @@ sealed class Store : IDisposable
     /// <summary>Calls back when everything that was written so far is on the disk; with false when it can't get there now.</summary>
     public void WhenSaved(Action<bool> then) => waiting.Add(then);
 
-    /// <summary>To be called whenever the server's thread has done something. Commits if the disk has time.</summary>
-    public void Commit()
+    /// <summary>To be called after each piece of work. Commits if the disk has time; while more work waits, what no answer needs is gathered first.</summary>
+    public void Commit(bool isMore = false)
     {
-        if (Trouble != null && Environment.TickCount64 < retryAt)
+        if (Trouble != null && Environment.TickCount64 < nextCommit)
             GiveUpWaiting();
-        else if (!disk.IsBusy)
+        else if (!disk.IsBusy && (!isMore || waiting.Count > 0 || Environment.TickCount64 >= nextCommit))
             CommitNow();
     }
 
@@ -178,13 +178,13 @@ sealed class Store : IDisposable
             Do(Begin);
             if (Trouble != null)
                 wzLog.Warn(this, "Everything can be saved again.");
-            Trouble = null;
+            (Trouble, nextCommit) = (null, Environment.TickCount64 + LongestGathering);
         }
         catch (Exception e) when (e is SqliteException or IOException or UnauthorizedAccessException)
         {
             if (Trouble == null)
                 wzLog.Error(this, $"Nothing can be saved: {e.Message.TrimEnd('.')}. It is tried again every second.");
-            (Trouble, retryAt) = (e.Message, Environment.TickCount64 + RetryAfter);
+            (Trouble, nextCommit) = (e.Message, Environment.TickCount64 + RetryAfter);
             GiveUpWaiting();
         }
     }

@@ -13,7 +13,7 @@ sealed class StoreFiles : IDisposable
     /// <summary>Under which each commit notes its number.</summary>
     public const string NumberFact = "saved_at";
 
-    /// <summary>The log of commits is folded into the file when it has grown by so much, in bytes.</summary>
+    /// <summary>A longer log of commits is folded into the file, in bytes. It keeps that length, since a disk is slower where a file grows.</summary>
     const long LargestLog = 4 << 20;
 
     const int MostSetAside = 3;
@@ -117,7 +117,7 @@ sealed class StoreFiles : IDisposable
     /// <summary>
     /// Commits reach the log at once, and the disk with the next <see cref="Flush"/>. A transaction stays in memory until then.
     /// </summary>
-    public static SqliteConnection Connect(string file) => Sqlite.Open(file, "PRAGMA journal_mode = WAL; PRAGMA journal_size_limit = 0; "
+    public static SqliteConnection Connect(string file) => Sqlite.Open(file, $"PRAGMA journal_mode = WAL; PRAGMA journal_size_limit = {LargestLog}; "
         + "PRAGMA synchronous = NORMAL; PRAGMA wal_autocheckpoint = 0; PRAGMA cache_spill = OFF");
 
     /// <summary>Waits until all commits to a file are on the disk. Fails where it is gone, or its log: SQLite would write on into nowhere.</summary>

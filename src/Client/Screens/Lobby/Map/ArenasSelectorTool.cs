@@ -100,6 +100,8 @@ public sealed class ArenasSelectorTool : ToolBase
         ShowUIForm<UIFormSelectedArenaInfo>(UIFormManager.MAIN_CANVAS);
         for (var i = 0; i < FirstPictures; i++)
             yield return null;
+        // The next picture is begun while the last one is still being drawn.
+        Garbage.BringRoom();
         if (!IsDestroying && !_exiting)
             curtain.FadeOut();
     }

@@ -10,7 +10,7 @@ sealed class ActorDependencies(ActorsDependenciesMap? written)
         if (map.ActorRegistered(code, side))
             return map;
         if (int.TryParse(code, out var number) && Enum.TryParse<ActorSide>(side, out var whose)
-            && new ActorNeeds(number, whose) is { Prefabs.Count: > 0 } needs)
+            && new ActorNeeds(number, whose) is var needs && needs.Prefabs.Count + needs.Sounds.Count > 0)
         {
             map.PrefabsDependencieses.Add(new() { code = code, side = side, prefabs = needs.Prefabs });
             map.SoundsDependencieses.Add(new() { code = code, sounds = needs.Sounds });

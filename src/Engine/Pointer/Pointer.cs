@@ -81,6 +81,10 @@ public static class Pointer
             case InputKind.Wheel:
                 Used |= TrackOf(e).Turn(e.Position, e.Wheel);
                 break;
+            case InputKind.KeyDown:
+                // Whoever picks something by a key aims anew, even at the same place.
+                Presses.End();
+                break;
         }
     }
 

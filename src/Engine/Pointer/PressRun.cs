@@ -24,7 +24,7 @@ public sealed class PressRun
     Vector2 place;
 
     /// <summary>The player aims at something else.</summary>
-    public void End() => through = null;
+    public void End() => (through, clicked) = (null, null);
 
     /// <summary>The pointer has moved by so many pixels. A resting hand does, too, but not far.</summary>
     public void Move(float way) => moved += way;
@@ -39,7 +39,7 @@ public sealed class PressRun
         var (now, since) = (Clock.RealNow, Clock.RealNow - pressedAt);
         var isAimedAnew = Math.Max(moved, Vector2.Distance(at, place)) > (byFinger ? Fingertip * Window.Dpi : Pointer.DragThreshold);
         if (isAimedAnew || since > pause || now - ledOnAt > (since < Insists ? pause : Longest * pause))
-            End();
+            through = null;
         // Both halves of a double click mean what the first has hit, and not what has opened in its place.
         var isSecondHalf = !isAimedAnew && since < LeadsOn.DoubleClick && clicked != null && clicked != hit;
         (pressedAt, place, moved, clicked) = (now, at, 0, null);

@@ -11,15 +11,15 @@ public sealed class ListenerTests : EngineTest
     {
         Services.Start();
         var ears = WzAudioManager.get.ListinerTransform;
-        ears.LocalPosition = new Vector3(10, 2, 3);
-        Listen(Place.ARENA_SIDE_B, new Vector3(22, 2, 15));
-        Listen(Place.ARENA_SIDE_B, new Vector3(22, 2, 15));
-        Listen(Place.ARENA_SIDE_A, new Vector3(10, 2, 3));
+        Listen(Place.ARENA_SIDE_B, new Vector3(38, 0, 9), right: Vector3.UnitZ);
+        Listen(Place.ARENA_SIDE_B, new Vector3(38, 0, 9), right: Vector3.UnitZ);
+        Listen(Place.ARENA_SIDE_A, new Vector3(-6, 0, 9), right: -Vector3.UnitZ);
 
-        void Listen(Place place, Vector3 expected)
+        void Listen(Place place, Vector3 expected, Vector3 right)
         {
             ArenaListinerPositionMgr.instance.SetListinerPosition(place);
             Assert.Equal(expected, ears.LocalPosition);
+            Assert.Equal(1, Vector3.Dot(right, ears.Right), 0.001f);
         }
     }
 }

@@ -129,5 +129,8 @@ public sealed class ActorDependenciesTests : EngineTest
         Assert.Contains(ArenaResourcesManager.get.GetActorPrefabDependencies(card, "b")!, pair => pair.code == "50016.ghost");
         Assert.Superset(new HashSet<string> { "Flarist_deploy", "Flarist_attack", "Flarist_damage" },
             ArenaResourcesManager.get.GetActorSoundsDependencies(card).ToHashSet());
+        // It brings nobody.
+        const string Encore = "152007";
+        Assert.Equal(["Encore_deploy"], ArenaResourcesManager.get.GetActorSoundsDependencies(Encore));
     }
 }

@@ -78,6 +78,23 @@ public sealed class KeysInBattleTests : PlayedBattleTest
     }
 
     [Fact]
+    public void Two_cards_go_to_one_place_however_soon_the_second_follows()
+    {
+        AwaitBattleWithIdleBot();
+        AwaitHand();
+        OurCards.Init(10, 10, 0, -1, -1);
+        var (first, second) = (Hand.Card1.Code, Hand.Card2.Code);
+        var place = Seen(8.5f, 4.5f);
+        Input.Feed(InputEvent.Move(place));
+        foreach (var key in new[] { Key.Digit1, Key.Digit2 })
+        {
+            Hold(key, 2);
+            Click(place);
+        }
+        Until(() => Hand.Card1.Code != first && Hand.Card2.Code != second);
+    }
+
+    [Fact]
     public void The_Captains_key_is_heard_while_the_mouse_moves_and_nothing_stays_that_it_has_shown()
     {
         AwaitBattleWithIdleBot();

@@ -94,6 +94,16 @@ public sealed class HangarScreenTests : FormTest
     }
 
     [Fact]
+    public void The_button_below_a_card_that_can_be_raised_does_what_the_card_does()
+    {
+        var card = Cards[2];
+        (card.Data!.ProgressValue, card.OptionalButton!.Object.Active) = (card.Data.MaxProgress, true);
+        Click(card.OptionalButton.Object);
+        Settle();
+        Assert.Equal((true, card), (Deck.SelectedCardIsShown, Deck.SelectedCardItem.SelectedItem));
+    }
+
+    [Fact]
     public void A_press_beside_the_chosen_card_reaches_what_it_means()
     {
         Click(Cards[0].ItemButton!.Object);

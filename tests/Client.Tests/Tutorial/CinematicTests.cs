@@ -101,13 +101,15 @@ public sealed class CinematicTests : EngineTest
     }
 
     [Fact]
-    public void The_intro_has_music_though_nobody_has_loaded_it_and_takes_it_along()
+    public void The_intro_has_music_and_sounds_though_nobody_has_loaded_them_and_takes_the_music_along()
     {
         Services.StartWithContent();
         var music = WzAudioManager.get.Object.Child(AudioConstants.intro)!.Get<WzPlaylist>()!;
         var intro = Resources.Load<SceneObject>("Intro")!.Copy();
         intro.Active = true;
         Await(() => music.isPlaying, 1 / 60.0);
+        // Long before anybody claps
+        Await(static () => WzAudioManager.get.SoundLoaded("applause"), 0.0001);
         intro.Destroy();
         Until(() => !music.isPlaying);
     }

@@ -219,7 +219,8 @@ public sealed class WzAudioManager : MonoSingleton<WzAudioManager>
 
     protected override void OnCreated()
     {
-        ListinerTransform = new SceneObject("Listener", Object);
+        // Behind the middle of blue's edge, looking over the arena.
+        ListinerTransform = new SceneObject("Listener", Object) { LocalPosition = new Vector3(-6, 0, 9), LocalRotation = Turn.FromEuler(0, 90, 0) };
         Mixer.Listener = ListinerTransform;
         sources = new WzAudioSources(Object);
         foreach (var entry in SoundBook.Entries)
@@ -241,7 +242,7 @@ public sealed class WzAudioManager : MonoSingleton<WzAudioManager>
         foreach (var (name, until) in justStarted)
             if (until < Clock.RealNow)
                 justStarted.Remove(name);
-        sources.Go(Clock.UnscaledDelta);
+        sources.Go();
     }
 
     internal void TakeBack(WzAudioSource source) => sources.TakeBack(source);

@@ -9,7 +9,7 @@ namespace Vantorel;
 public sealed class WzAudioSource : Component
 {
     bool manually;
-    float left;
+    double end;
 
     /// <summary>Its volume, pitch and loop can be changed while it plays.</summary>
     public SoundPlayer audioSource => field ??= Object.Get<SoundPlayer>()!;
@@ -55,14 +55,13 @@ public sealed class WzAudioSource : Component
         audioSource.SpatialBlend = s2D ? 0 : 1;
         audioSource.Group = mixerGroup ?? group.defaultMixerGroup;
         audioSource.Play();
-        left = clip.Length;
+        end = Clock.RealNow + clip.Length;
     }
 
-    /// <summary>Goes on by real seconds. What is switched off with its carrier would never end by itself.</summary>
-    internal void Go(float seconds)
+    /// <summary>Ends with its clip, or when it is switched off with its carrier. What is still being read when it should be over comes too late.</summary>
+    internal void Go()
     {
-        left -= seconds;
-        if (!manually && (left <= 0 && !audioSource.Loop || !Object.ActiveInTree))
+        if (!manually && (!audioSource.IsPlaying || Clock.RealNow > end && audioSource.Clip is { IsLoaded: false }))
             Stop();
     }
 }

@@ -61,13 +61,13 @@ sealed class WzAudioSources
     }
 
     /// <summary>Takes back who has come to an end, and forgets who was destroyed together with his carrier.</summary>
-    public void Go(float seconds)
+    public void Go()
     {
         for (var i = playing.Count - 1; i >= 0; i--)
             if (!playing[i].Alive())
                 playing.RemoveAt(i);
             else
-                playing[i].Go(seconds);
+                playing[i].Go();
     }
 
     WzAudioSource Make()

@@ -111,7 +111,9 @@ public sealed class WzPlaylist : Component
             if (!fades || fadeIn == 0)
                 from = track.volume;
             Begin(track, position, from);
-            for (float played = 0; position + played < length || Repeats; played += wzTimer.DeltaTime)
+            // The clock itself: what long frames leave out would be heard as a silence before the next track.
+            var begin = Clock.RealNow;
+            for (float played = 0; position + played < length || Repeats; played = (float)(Clock.RealNow - begin))
             {
                 var volume = played < fadeIn && fades ? float.Lerp(from, track.volume, played / fadeIn) : track.volume;
                 var left = length - position - played;

@@ -66,7 +66,7 @@ sealed class BattlePreparation(VorrakMapView view)
         // While the players are introduced, all other loading rests; but then their towers have to stand.
         jobs.Add(Job.make(LoadTowers(options.Of(view.GetOurSide()).player_lvl, ActorSide.b)));
         jobs.Add(Job.make(LoadTowers(options.Of(view.GetOpponentSide()).player_lvl, ActorSide.r)));
-        if (view.ReplayMode)
+        if (view.ReplayCamera)
         {
             PrewarmCardsBySide(GetCardCodeListFromPlayerBattleData(options.blue), ActorSide.b);
             PrewarmCardsBySide(GetCardCodeListFromPlayerBattleData(options.red), ActorSide.r);

@@ -231,7 +231,7 @@ public sealed class VorrakMapView : MapView
             wzLog.Debug(this, "Initializing online mode");
             BattleManager.InitBattleWithChanges(Network.Connection.Battles.CurrentBattle);
         }
-        if (!ReplayMode && BattleProcessorInst.Surroundings.Mode.LessonCode == 0)
+        if (!ReplayCamera && BattleProcessorInst.Surroundings.Mode.LessonCode == 0)
             preparation.PrewarmOurDeck();
         ProgressBblArenaMgr.instance.Enable = true;
         WzAudioManager.get.RestoreArenaSoundsVolume();

@@ -196,6 +196,8 @@ public sealed class UICardsDeckWidget : UIDeckBase
     {
         base.OnCreated();
         PassOn(UICardsPresetGridWidget.OnRefreshedEvent, DeckControlItemsRefreshedEvent);
+        // The button below a card that can be raised
+        PassOn(UICardItemWidget.OnUpgradeClickEvent, CardItemClickedEvent);
     }
 
     protected override void OnLateFrame()

@@ -6,4 +6,6 @@ public sealed class CinematicaPlaySoundEvent : CinematicaEventBase
     public string sound_name = "";
 
     public override void DoEvent() => WzAudioManager.get.PlaySound2D(sound_name);
+
+    protected override void OnCreated() => WzAudioManager.get.PrewarmSound(sound_name);
 }

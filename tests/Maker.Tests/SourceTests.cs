@@ -26,6 +26,21 @@ public class SourceTests
         Assert.Empty(forgotten);
     }
 
+    // The build compares the list's time with those of the texts: a newer one would say that all of them are made.
+    [Fact]
+    public void A_run_that_fails_leaves_the_list_as_old_as_it_was()
+    {
+        var folder = Directory.CreateTempSubdirectory("vantorel-maker");
+        var (list, before) = (Path.Combine(folder.FullName, "done"), DateTime.UnixEpoch.AddYears(50));
+        // Nothing can be made where files lie in place of folders.
+        foreach (var name in new[] { "done", "made", "apart" })
+            File.Create(Path.Combine(folder.FullName, name)).Dispose();
+        File.SetLastWriteTimeUtc(list, before);
+        Assert.ThrowsAny<Exception>(() => typeof(IMaker).Assembly.EntryPoint!.Invoke(null, [new[] { folder.FullName, Sources() }]));
+        Assert.Equal((before, true), (File.GetLastWriteTimeUtc(list), File.ReadAllText(list) != ""));
+        folder.Delete(recursive: true);
+    }
+
     /// <summary>All classes of our own to whose code a class comes, however far away they stand.</summary>
     static HashSet<Type> ReachOf(Type maker)
     {

@@ -162,6 +162,9 @@ public sealed class FriendlyTests : IDisposable
         Assert.Equal(("Look!", true), (shown.message, shown.SenderSideIsBlueInReplay));
         Assert.Equal(("Ada", 2), (shown.ShareReplayData!.blue_name, shown.ShareReplayData.blue_stars));
         Share("kept", "chat_too_fast");
+        ada.Ask(GamePaths.CHOOSE_NAME, """{"name": "Odile"}""");
+        var history = Hear(Enter("Bob"), message => message.Values.Get("history", "").Contains("ShareReplayData"));
+        Assert.Contains("\"blue_name\":\"Odile\"", history.Get("history", ""));
 
         void Share(string ident, string? refusal)
         {

@@ -57,6 +57,7 @@ public static class Warmup
         var config = RulesContext.Client.Config;
         Precompiler.Start(() =>
         {
+            wzLog.KeepQuiet();
             new Duels(config).Fight(seed: 1);
             HangarScenario.Rehearse();
         }, typeof(AI), typeof(VorrakMapView), typeof(MainLoop), typeof(wzLog), typeof(RulesContext));

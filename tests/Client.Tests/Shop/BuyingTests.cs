@@ -64,6 +64,14 @@ public sealed class BuyingTests : FormTest
     }
 
     [Fact]
+    public void The_bar_counts_no_purchase_before_it_flies()
+    {
+        var waits = false;
+        screen.HandOver((paid, _) => paid(), deliver: () => waits = BarHold.IsAny);
+        Assert.Equal((true, false), (waits, BarHold.IsAny));
+    }
+
+    [Fact]
     public void Who_presses_twice_is_asked_all_the_same()
     {
         Settle();

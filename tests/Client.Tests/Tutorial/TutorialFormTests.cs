@@ -134,6 +134,22 @@ public sealed class TutorialFormTests : FormTest
         Assert.Equal(hasKeys, Vector3.Distance(hand.Object.Position, form.Object.Position) < 10);
     }
 
+    [Fact]
+    public void Over_a_battle_her_words_leave_the_place_that_her_hand_shows()
+    {
+        var middle = new Vector2(Window.Width, Window.Height) / 2;
+        var (hand, card) = (form.HandPointerMarkerWidget, Open<UIFormDeployVorrak>().Card1);
+        hand.SetTargets([card]);
+        hand.Play(card, form.Object.Position, loop: true, inputParamsRemainsOnLoop: true);
+        var there = Says("there") with { DialogAlignment = UIDialogsWidget.Alignment.Center, DisableBackTrigger = true };
+        Play(new TutorialStep { Dialogs = [there, there with { OverField = true }] });
+        Settle();
+        Assert.True(Pointer.IsOver(middle));
+        form.FinishCurrentDialog();
+        Settle();
+        Assert.False(Pointer.IsOver(middle));
+    }
+
     /// <summary>Hints that only point have no words, and let every click through.</summary>
     [Fact]
     public void Without_words_there_is_no_panel()

@@ -104,11 +104,12 @@ public sealed class UIScreenshoter : Component
             sharp?.Dispose();
             return;
         }
-        // A program that ends with a dialog open has nothing to go back to.
-        if (ScreenshotCounter == 0 && WzAudioManager.isInstantinated)
+        if (ScreenshotCounter == 0)
         {
             ShowLobby();
-            WzAudioManager.get.CockpitSoundsFadeIn(CockpitFade);
+            // A program that ends with a dialog open has no sounds to go back to.
+            if (WzAudioManager.isInstantinated)
+                WzAudioManager.get.CockpitSoundsFadeIn(CockpitFade);
         }
         wzLog.Internal(this, $"ClearScreenshot. Counter = {ScreenshotCounter}");
         BackImage.Texture = FrontImage.Texture = null;

@@ -4,8 +4,8 @@ using Vantorel.Engine;
 namespace Vantorel;
 
 /// <summary>
-/// Hands the player what a command brings: he sees it come out of a crate or fly, and only then does the bar count it. All screens that open crates or sell
-/// what flies do it this way.
+/// Hands the player what a command brings: he sees it come out of a crate or fly, and only then does the bar count it. Screens that open crates or sell
+/// what flies do it this way; what money buys, and what <see cref="BuyForSpiceTool"/> sells, holds the bar by itself.
 /// </summary>
 static class Handover
 {

@@ -13,7 +13,8 @@ static class HitTest
         : a.Order != b.Order ? b.Order.CompareTo(a.Order)
         : b.Number.CompareTo(a.Number);
 
-    public static SceneObject? At(Vector2 screen, out Camera? camera)
+    /// <param name="pane">Taken for a pane that lets nothing through: only what lies in front of it is found, or else the pane itself.</param>
+    public static SceneObject? At(Vector2 screen, out Camera? camera, SceneObject? pane = null)
     {
         Canvases.Clear();
         foreach (var canvas in Canvas.All)
@@ -27,7 +28,7 @@ static class HitTest
                 continue;
             var above = canvas.Object.Parent;
             point = above == null ? point : above.ToLocal(point);
-            if (Find(canvas.Object, point, CanvasGroup.LetsPointer(above), isTop: true) is { } hit)
+            if (Find(canvas.Object, pane, point, CanvasGroup.LetsPointer(above), isTop: true) is { } hit)
                 return hit;
         }
         camera = null;
@@ -35,7 +36,7 @@ static class HitTest
     }
 
     // The point lies in the space above the object. Depth does not count: a widget may be flattened to nothing along z.
-    static SceneObject? Find(SceneObject one, Vector3 point, bool taken, bool isTop)
+    static SceneObject? Find(SceneObject one, SceneObject? pane, Vector3 point, bool taken, bool isTop)
     {
         if (!one.ActiveInTree || one.LocalScale.X == 0 || one.LocalScale.Y == 0)
             return null;
@@ -48,8 +49,10 @@ static class HitTest
             return null;
         if (one.Get<CanvasGroup>() is { Enabled: true } group)
             taken = group.BlocksPointer && (taken || group.IgnoreParents);
+        if (one == pane && taken)
+            return one;
         for (var i = one.Children.Count - 1; i >= 0; i--)
-            if (Find(one.Children[i], local, taken, isTop: false) is { } hit)
+            if (Find(one.Children[i], pane, local, taken, isTop: false) is { } hit)
                 return hit;
         return covers && taken && one.Rect!.Graphic is { PointerTarget: true, Works: true } ? one : null;
     }

@@ -23,6 +23,9 @@ public static class Pointer
     /// <summary>What of the interface lies uppermost at a point of the screen.</summary>
     public static SceneObject? Under(Vector2 screen) => HitTest.At(screen, out _);
 
+    /// <summary>Whether nothing but its own parts lies in front of a widget at a point of the screen.</summary>
+    public static bool Reaches(SceneObject widget, Vector2 screen) => HitTest.At(screen, out _, pane: widget)?.IsWithin(widget) == true;
+
     internal static PressRun Presses { get; private set; } = new();
 
     internal static void Step()

@@ -148,6 +148,26 @@ public sealed class KeysInBattleTests : PlayedBattleTest
         Assert.False(App.get.HasPopups);
     }
 
+    public static TheoryData<string, Action> Covers => new()
+    {
+        { "a question", static () => App.get.ShowExitWindow() },
+        { "a wait", static () => App.get.SetBlurScreen("", disableCurrentView: false, showButton: false) },
+        { "a lock", static () => App.get.LockInterface() },
+        { "a screen", static () => Screen.Open(new SettingsTool(null)) },
+    };
+
+    /// <summary>Whoever writes a form that covers a battle has to think of no keys.</summary>
+    [Theory]
+    [MemberData(nameof(Covers))]
+    public void No_key_picks_a_card_behind_what_covers_the_battle(string what, Action cover)
+    {
+        AwaitHand();
+        cover();
+        Frames(10, Frame);
+        Hold(Key.Digit1, 2);
+        Assert.True(Hand.SelectedItems.Count == 0, what);
+    }
+
     /// <summary>Held down for seconds, the arrows lead to the edge of the ground that is open to the card, and back at once.</summary>
     [Theory]
     [InlineData(Key.Up, 14)]

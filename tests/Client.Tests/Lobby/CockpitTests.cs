@@ -81,6 +81,16 @@ public sealed class CockpitTests : EngineTest
     }
 
     [Fact]
+    public void Nobody_looks_around_behind_news()
+    {
+        App.get.ShowPopups([new() { title = "t" }]);
+        Frames(5);
+        var ahead = Eyes.Rotation;
+        Drag(new(300, 300), new(400, 300));
+        Assert.Equal(ahead, Eyes.Rotation);
+    }
+
+    [Fact]
     public void A_battle_that_begins_while_he_comes_home_wins()
     {
         var home = Eyes.LocalPosition;

@@ -103,8 +103,7 @@ public abstract class MapView : Component
         var battle = App.get.AppState == AppState.VorrakBattle ? App.get.VorrakMapView : null;
         var isFought = battle is { BattleStarted: true, BattleFinished: false, ReplayCamera: false };
         var leadsNowhere = !LibModel.Instance.TutorialCompleted() || isFought && !battle!.Kind.IsLocal && ServerAddress.get.IsElsewhere;
-        var isCovered = UIFormEmoticons.Shown || UIFormManager.Instance.DisabledCanvasesCount() > 0;
-        if (leadsNowhere && !isCovered || App.get.IsInterfaceLocked || ActiveTool?.CheckIgnoreAndroidBackButton() == true)
+        if (leadsNowhere && Front.IsScene || App.get.IsInterfaceLocked || ActiveTool?.CheckIgnoreAndroidBackButton() == true)
             return;
         if (leadsNowhere)
         {

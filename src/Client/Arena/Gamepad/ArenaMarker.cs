@@ -15,10 +15,10 @@ sealed class ArenaMarker
     Vector2 last;
     double showUntil;
 
-    /// <summary>There is a battle that takes cards, and neither a form in front of it nor somebody who talks.</summary>
+    /// <summary>There is a battle that takes cards, and nothing in front of it.</summary>
     public static bool IsThere =>
         Navigation.JoystickDeployButtonEvent.IsHeard && VorrakCamera.isInstantinated && VorrakCamera.get.CameraMode == VorrakCamera.Mode.battle
-        && UIFormManager.Instance.DisabledCanvasesCount() == 0 && !UINavigation.IsHeld && !GamepadFocus.get.ArenaIsCovered && !NavigationCulls.IsAsked;
+        && Front.IsScene;
 
     /// <param name="at">In pixels.</param>
     /// <param name="control">What of the interface lies there.</param>

@@ -183,9 +183,7 @@ sealed class MarkerDriver(Navigation navigation)
 
     void Press()
     {
-        if (Input.Pressed(PadButton.East) && UINavigation.OpenBounds is { } open)
-            open.Close();
-        else if (Input.Pressed(PadButton.East))
+        if (Input.Pressed(PadButton.East))
         {
             Input.Feed(InputEvent.Press(Key.Escape));
             Input.Feed(InputEvent.Release(Key.Escape));
@@ -229,10 +227,8 @@ sealed class MarkerDriver(Navigation navigation)
     UINavigation? FindMain()
     {
         Equip();
-        var found = MainControl.Find();
         // She has just asked for something else, and whoever nods means no battle.
-        var isInFront = found?.Object.GetAbove<UIFormMessageBox>() != null || App.get.HasPopups;
-        return !isInFront && Scene.First<UIDialogsWidget>()?.Asks == true ? null : found;
+        return Scene.First<UIDialogsWidget>()?.Asks == true ? null : MainControl.Find();
     }
 
     // Whoever has pressed his way through a screen presses nothing behind it, with keys no more than with the mouse.

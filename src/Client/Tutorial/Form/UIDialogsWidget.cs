@@ -81,8 +81,8 @@ public sealed partial class UIDialogsWidget : UIBase
     /// <summary>The dialog that waits to begin or is shown; an empty one between two.</summary>
     public Setup Current => current;
 
-    /// <summary>It is answered by doing what it says, and not by a button.</summary>
-    public bool Asks => isShown && !IsResting && Panel.Active && !BottomButtonsLayout.Active;
+    /// <summary>It is answered by doing what it says, and not by a button. What lies in front of it comes first.</summary>
+    public bool Asks => isShown && Panel.Active && !BottomButtonsLayout.Active && rectTransform.IsInFront();
 
     /// <summary>Nobody sees the dialog just now: it neither begins nor ends.</summary>
     public bool IsResting

@@ -245,12 +245,12 @@ public sealed class UIFormTutorial : UIFormInvariantContent
             HideTutorialDialog(() => tutorialCompleted?.Invoke(), hideShadow: true);
     }
 
-    // While a click anywhere ends the dialog, a gamepad reaches nothing else, either.
+    // While a click anywhere ends the dialog, a gamepad reaches nothing else, either. What lies over the form lies over its own canvas.
     void HoldGamepad(bool hold)
     {
-        var bounds = Object.Get<UINavigationCullParent>();
+        var bounds = InternalCanvas.Object.Get<UINavigationCullParent>();
         if (hold && bounds == null)
-            Object.Add<UINavigationCullParent>();
+            InternalCanvas.Object.Add<UINavigationCullParent>();
         else if (!hold)
             bounds?.Destroy();
     }

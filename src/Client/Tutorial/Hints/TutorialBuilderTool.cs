@@ -146,16 +146,18 @@ public sealed class TutorialBuilderTool : ToolBase
     // No hint stands over a screen that it doesn't speak of, however that has come, nor over the flight into a battle.
     IEnumerator<Wait?> GoWithSubject()
     {
-        var (isNodded, hadPopups) = (false, false);
+        var (isNodded, wasInFront) = (false, true);
         while (!isNodded && subject is not { IsDestroying: true } && !IsCovered() && !App.get.IsOnWayIntoBattle)
         {
             yield return null;
             // Whoever plays with keys alone has read it, too; what stood in front had that key for itself.
-            isNodded = lastDialogIsShown && !hadPopups && KeyMark.IsEnterReleased;
-            hadPopups = App.get.HasPopups;
+            isNodded = lastDialogIsShown && wasInFront && KeyMark.IsEnterReleased;
+            wasInFront = IsInFront;
         }
         Destroy();
     }
+
+    bool IsInFront => GetForm<UIFormTutorial>()?.InternalCanvas.Rect.IsInFront() == true;
 
     bool IsCovered()
     {
@@ -168,7 +170,7 @@ public sealed class TutorialBuilderTool : ToolBase
     // Whoever looks around has read it.
     void TouchDownHandler(Vector3 position)
     {
-        if (lastDialogIsShown && !App.get.HasPopups)
+        if (lastDialogIsShown && IsInFront)
             Destroy();
     }
 

@@ -39,6 +39,9 @@ public sealed class UIFormManager
     /// <param name="content">The widget that a form of a general kind will hold, if that is known.</param>
     public UIFormProxy GetFormProxy(Type formType, Type? content = null) => new(formType, placing) { Content = content };
 
+    /// <summary>Lies under all others.</summary>
+    public Canvas GetMainCanvas() => canvases.Named(MAIN_CANVAS)!;
+
     /// <summary>Where forms go that name no canvas.</summary>
     public Canvas GetActiveCanvas() => canvases.Active;
 

@@ -5,7 +5,4 @@ public sealed class GamepadFocus : ClassSingleton<GamepadFocus>
 {
     public bool Active { get; set; }
     public bool Locked { get; set; }
-
-    /// <summary>A form lies over the arena, so that there is nothing to aim at.</summary>
-    public bool ArenaIsCovered { get; set; }
 }

@@ -29,18 +29,14 @@ static class NavigationCulls
             && (IsFullScreenTrigger(top) || top.GetAbove<UIForm>() is { } form && form != target.Object.GetAbove<UIForm>());
     }
 
-    /// <summary>A question or another screen lies in front of its form.</summary>
-    public static bool ByCanvas(SceneObject one)
+    // A question or another screen lies in front of its form.
+    static bool ByCanvas(SceneObject one)
     {
         if (one.GetAbove<UIForm>()?.Object.Parent is not { } above)
             return true;
         var holder = above.Get<UIScreenshoter>() == null ? above : above.Parent;
         return holder?.Get<Canvas>() is not { Works: true, TakesPointer: true, Camera.Works: true };
     }
-
-    /// <summary>The game itself asks or tells something, in front of every screen.</summary>
-    public static bool IsAsked => UIFormManager.Instance.GetTopCanvas().Object.Children.Any(static one =>
-        one.Active && one.Get<UIForm>() is UIFormMessageBox or UIFormPopup or UIFormHouston);
 
     static bool ByGroups(SceneObject? one)
     {

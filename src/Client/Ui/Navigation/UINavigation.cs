@@ -39,16 +39,11 @@ public sealed class UINavigation : Component
     /// <summary>What the marker was found to stand on last.</summary>
     public static UINavigation? SelectedItem { get; set; }
 
-    /// <summary>While there is one, and it is open and in front, only what lies in it can be reached.</summary>
+    /// <summary>While there is one, and it is in front, only what lies in it can be reached.</summary>
     public static UIRect? CullParent { get; internal set; }
 
     /// <summary>Only what lies in <see cref="CullParent"/> can be reached now.</summary>
-    public static bool IsHeld =>
-        CullParent.Alive() && !NavigationCulls.ByCanvas(CullParent.Object) && !NavigationCulls.IsAsked
-        && CullParent.Object.GetAbove<INavigationBounds>() is not { AreOpen: false };
-
-    /// <summary>What holds the marker now and can be closed; null when nothing does.</summary>
-    public static INavigationBounds? OpenBounds => IsHeld ? CullParent!.Object.GetAbove<INavigationBounds>() : null;
+    public static bool IsHeld => CullParent.Alive() && CullParent.IsInFront();
 
     /// <summary>All that are switched on, in the order in which that happened.</summary>
     public static IReadOnlyList<UINavigation> All => s_List;

@@ -7,7 +7,7 @@ namespace Vantorel;
 /// Lets players show each other in a battle how they feel. What the player picks appears over the own main tower, what the other one sends over that
 /// one's. After the battle the same form stands beside the plates of the result.
 /// </summary>
-public sealed class UIFormEmoticons : UIForm, INavigationBounds
+public sealed class UIFormEmoticons : UIForm
 {
     const float PlayerScale = 0.75f;
     const float SpectatorScale = 0.5f;
@@ -62,8 +62,6 @@ public sealed class UIFormEmoticons : UIForm, INavigationBounds
 
     public bool EmoticonsIsShown => shown;
 
-    bool INavigationBounds.AreOpen => shown;
-
     /// <summary>Nothing can be picked or opened.</summary>
     public bool Locked
     {
@@ -105,8 +103,6 @@ public sealed class UIFormEmoticons : UIForm, INavigationBounds
     // What screens do
 
     public void HideEmoticons() => Open(false);
-
-    void INavigationBounds.Close() => Open(false);
 
     [Given] public void HideInstantly()
     {
@@ -205,6 +201,7 @@ public sealed class UIFormEmoticons : UIForm, INavigationBounds
     void ShowOpen()
     {
         EmoticonsCanvasGroup.BlocksPointer = EmoticonsCanvasGroup.Interactable = FormBackTrigger.Object.Active = shown;
+        EmoticonsCanvasGroup.Object.Get<UINavigationCullParent>()?.Enabled = shown;
         MuteButton.SetActive(shown);
     }
 

@@ -228,15 +228,8 @@ public sealed class UIFormVorrakBattleStart : UIForm, ILocalAnimationSpeedChanga
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        GamepadFocus.get.ArenaIsCovered = true;
         ReturnButton.Text = GlobalConstants.DialogStrings.Cancel;
         WaitingForOpponentText.text = GlobalConstants.DialogStrings.WaitingForOpponent;
-    }
-
-    protected override void OnDisabled()
-    {
-        base.OnDisabled();
-        GamepadFocus.get.ArenaIsCovered = false;
     }
 
     void BeginToWait()

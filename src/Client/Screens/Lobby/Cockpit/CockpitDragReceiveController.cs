@@ -36,7 +36,7 @@ public sealed class CockpitDragReceiveController : Component, IDrag
 
     protected override void OnFrame()
     {
-        if (IsDragLock || App.isInstantinated && App.get.AsksWhetherToLeave
+        if (IsDragLock || !Front.IsScene
             || VorrakCamera.isInstantinated && (VorrakCamera.get.DualTouchActive() || !VorrakCamera.get.CameraFlyManager.FlyDone))
             return;
         var isSimulated = UIFormCockpitCameraRotation.CameraRotationSimulationEnabled;

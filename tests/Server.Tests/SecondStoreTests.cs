@@ -269,10 +269,18 @@ public sealed class SecondStoreTests : IDisposable
         Assert.NotEqual(0, count);
     }
 
+    /// <returns>Null also while the file is being exchanged.</returns>
     static string? FactIn(string file, string name)
     {
-        using var store = Sqlite.Look(file);
-        return store.Ask($"SELECT value FROM facts WHERE name = '{name}'") as string;
+        try
+        {
+            using var store = Sqlite.Look(file);
+            return store.Ask($"SELECT value FROM facts WHERE name = '{name}'") as string;
+        }
+        catch (SqliteException)
+        {
+            return null;
+        }
     }
 
     static string? FactOf(Store store, string name) => store.Find("SELECT value FROM facts WHERE name = $0", row => row.GetString(0), name);

@@ -81,7 +81,9 @@ public static unsafe class Window
     {
         if (window == null)
         {
-            SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen"u8);
+            // Elsewhere a hidden window draws, too, and there is nothing else that could.
+            if (OperatingSystem.IsLinux())
+                SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen"u8);
             StartVideo();
             Open("", Anywhere(width, height), SDL_WindowFlags.SDL_WINDOW_HIDDEN);
         }

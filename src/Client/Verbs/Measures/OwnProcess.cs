@@ -56,7 +56,10 @@ static class OwnProcess
     static Func<string, double> RunOnce(string program, string option, PassingFolder home)
     {
         var how = new ProcessStartInfo(program, "--" + option) { RedirectStandardOutput = true, RedirectStandardError = true };
-        (how.Environment["SDL_VIDEODRIVER"], how.Environment["VANTOREL_HOME"]) = ("offscreen", home.Path);
+        how.Environment["VANTOREL_HOME"] = home.Path;
+        // Elsewhere there is only the player's own display.
+        if (OperatingSystem.IsLinux())
+            how.Environment["SDL_VIDEODRIVER"] = "offscreen";
         var run = home.Start(how);
         run.ErrorDataReceived += static (_, _) => { };
         run.BeginErrorReadLine();

@@ -22,7 +22,16 @@ public sealed class FirstBattleTests : StartedGameTest
 
     static UIFormTutorial Form => Scene.First<UIFormTutorial>()!;
 
-    protected override void AwaitFirstScreen() => Await(static () => Pupil.Line > 0 || App.get.VorrakBuilderMapView != null, Frame);
+    protected override void AwaitFirstScreen() => Await(static () =>
+    {
+        // The dark in which the film ends lifts from the field on which the evening begins.
+        if (App.get.VorrakMapView is { } battle && Scene.First<UIFormMessages>() is { canvasGroup.Alpha: < 1 })
+        {
+            Assert.False(SceneRenderMgr.instance.GetLevelManager()!.NonBattleArenaItemsGroup!.Active);
+            Assert.All(battle.AIInst.MainTowers, captain => Assert.NotNull(battle.MainRendererInst!.GetArenaViewControllerBaseByActor(captain)));
+        }
+        return Pupil.Line > 0 || App.get.VorrakBuilderMapView != null;
+    }, Frame);
 
     [Fact]
     public void Whoever_does_what_Marigold_says_wins_and_comes_to_the_Bridge()

@@ -88,6 +88,38 @@ public sealed class UniversalFormTests : FormTest
         }
     }
 
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(3, 0)]
+    [InlineData(3, 0.2f)]
+    [InlineData(100, 0.2f)]
+    [InlineData(100, 0.8f)]
+    public void A_window_that_is_seen_never_jumps(int rows, float secondsUntilTheyCome)
+    {
+        window.Object.Destroy();
+        Frames(2);
+        new ListTool(rows, secondsUntilTheyCome).SetupTool();
+        List<float> heights = [];
+        for (var i = 0; i < 100; i++)
+        {
+            Frames(1, 1 / 60.0);
+            if (Shown<UIFormUniversal>() is { } shown && shown.Object.Get<CanvasGroup>()!.Alpha > 0.01f)
+                heights.Add(shown.Snug.Board.Size.Y);
+        }
+        Assert.All(heights.Zip(heights.Skip(1)), static step => Assert.InRange(step.Second - step.First, -60, 60));
+        Assert.Equal(rows == 100, heights[^1] > 900);
+    }
+
+    [Fact]
+    public void Escape_closes_a_window_that_still_waits_for_its_rows()
+    {
+        window.Object.Destroy();
+        Frames(2);
+        new ListTool(rows: 3, secondsUntilTheyCome: 0.2f).SetupTool();
+        Frames(5, 1 / 60.0);
+        Assert.True(MapView.CloseWhatIsInFront());
+    }
+
     [Fact]
     public void In_toggle_mode_each_radio_button_is_on_or_off_by_itself()
     {
@@ -155,4 +187,15 @@ public sealed class UniversalFormTests : FormTest
     static void Press(UISelectableItem button) => Click(button.Object);
 
     static bool Seen(Component one) => one.Object.ActiveInTree;
+
+    sealed class ListTool : ToolBase
+    {
+        public ListTool(int rows, float secondsUntilTheyCome) : base(null) => HasWindow<UIWindowExample>((screen, _) =>
+        {
+            if (rows > 0)
+                screen.Ladder.Refresh(LadderExample.Ladder(rows), secondsUntilTheyCome);
+        });
+
+        public override bool CheckFormsInModel() => false;
+    }
 }

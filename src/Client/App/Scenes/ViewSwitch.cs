@@ -9,7 +9,7 @@ sealed class ViewSwitch(App app)
     const string BattleView = "VorrakMapView";
 
     // In seconds
-    const float Curtain = 0.5f, Flight = 1, CockpitFade = 2;
+    const float Flight = 1, CockpitFade = 2;
 
     const int Silent = -80;
 
@@ -41,8 +41,6 @@ sealed class ViewSwitch(App app)
         var isThere = !kind.IsOnline && app.VorrakBattleOrReplay();
         if (kind.IsOnline)
             ResourcesTool.SaveResourcesState();
-        else
-            app.FadeIn(Curtain);
         if (isThere)
             DisableViews();
         Lobby.OrNull()?.DestroyResourcesTool();

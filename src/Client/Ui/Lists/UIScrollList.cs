@@ -88,6 +88,10 @@ public sealed class UIScrollList : Component, IPointerClick
     public ScrollData? ItemsData { get; private set; }
 
     public bool Initialized { get; private set; }
+
+    /// <summary>There is something to show, and no row is still on its way.</summary>
+    public bool HasRows => populated && ItemsData is { Count: > 0 };
+
     public bool ScrollIsMoving => motion.IsMoving;
     public bool Locked => scrollRect.Locked;
     public bool Dragging => scrollRect.IsDragged;

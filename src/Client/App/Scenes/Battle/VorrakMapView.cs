@@ -16,6 +16,9 @@ public sealed class VorrakMapView : MapView
     // More than most battles ask for
     const int MegabytesOfBattle = 32;
 
+    // In seconds
+    const float Curtain = 0.5f, Landing = 0.25f, LongestDark = 2;
+
     readonly BattleTicks ticks;
     readonly FallenTowers fallenTowers = new();
     readonly BattlePreparation preparation;
@@ -398,7 +401,18 @@ public sealed class VorrakMapView : MapView
         if (hasField || ActiveTool is MainVorrakTool { CurtainIsComing: true })
             return hasField;
         BattleArena.Clear();
+        Routines.Start(Uncover(), this);
         return hasField = true;
+    }
+
+    // The film before the first battle leaves the screen dark, and it stays so until both Captains stand there, or the battle has gone.
+    IEnumerator<Wait?> Uncover()
+    {
+        var latest = Clock.RealNow + LongestDark;
+        while (Clock.RealNow < latest && AIInst.MainTowers.Exists(captain => MainRendererInst?.GetArenaViewControllerBaseByActor(captain) == null))
+            yield return null;
+        yield return Wait.Real(Landing);
+        App.get.FadeIn(Curtain);
     }
 
     static float MillisecondsSince(long start) => (float)Stopwatch.GetElapsedTime(start).TotalMilliseconds;
@@ -435,6 +449,7 @@ public sealed class VorrakMapView : MapView
             App.get.StopScanning();
             App.get.HideNavigationHelp();
             App.get.HideBenchmark();
+            App.get.FadeIn(Curtain);
             BattleArena.Leave();
         }
         if (BattleProcessorInst != null)

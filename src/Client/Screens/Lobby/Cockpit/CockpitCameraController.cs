@@ -47,7 +47,7 @@ public sealed class CockpitCameraController : Component
     /// <summary>X: degrees down; Y: degrees up.</summary>
     public Vector2 RotationRangeVertical;
 
-    /// <summary>How far he also looks down at the sides of wide windows, or the winches before him would sink under the lower edge.</summary>
+    /// <summary>How far he also looks down at the sides, or the winches before him would sink under the lower edge.</summary>
     public float DownAside;
 
     // In metres: forwards when he looks down and up, sideways when he looks left and right
@@ -97,8 +97,8 @@ public sealed class CockpitCameraController : Component
         turned = logicPosition;
         var (x, y) = (logicPosition.X, logicPosition.Y);
         var aside = Turn.About(Vector3.UnitY, x * RotationRangeHorizontal.Y * widthShare);
-        // Upright windows lose sight of the winches at once, and in very wide ones he hardly turns.
-        var lower = MathF.Abs(x) * DownAside * widthShare * (1 - widthShare);
+        // In upright windows only the nearest winch needs it, and in very wide ones he hardly turns.
+        var lower = MathF.Abs(x) * DownAside * widthShare * MathF.Max(1 - widthShare, 0.35f);
         var down = Turn.About(Vector3.UnitX, lower - y * (y > 0 ? RotationRangeVertical.Y : RotationRangeVertical.X));
         var forward = y == 0 ? 0 : (y > 0 ? OffsetFrontRange.Y : OffsetFrontRange.X) * OffsetCurve.At(MathF.Abs(y));
         var shift = new Vector3(x * (x > 0 ? OffsetSideRange.Y : OffsetSideRange.X) * widthShare, 0, 0) + Vector3.Transform(new Vector3(0, 0, forward), aside);

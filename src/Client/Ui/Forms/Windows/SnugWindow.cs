@@ -22,6 +22,10 @@ public sealed class SnugWindow : Component
     /// <summary>Seconds between two looks at what stands in it.</summary>
     const double Pause = 0.1;
 
+    /// <summary>The state in which a form arrives, and the part of it in which nobody sees the form yet, but Escape closes it already.</summary>
+    const string Arriving = "Showing";
+    const float Unseen = 0.001f;
+
     /// <summary>The window with all that stands in it.</summary>
     public UIRect Board = null!;
 
@@ -45,21 +49,37 @@ public sealed class SnugWindow : Component
 
     protected override void OnLateFrame()
     {
-        if (Clock.RealNow >= nextLook || list is { Works: false })
+        var (isNew, isOpening) = (whole == null, Clock.RealNow < openAt);
+        if (Clock.RealNow >= nextLook || list is { Works: false } || isNew && isOpening)
             Look();
         if (Spare is not { } spare)
-            return;
+        {
+            if (isNew && isOpening)
+                HoldBack();
+            if (!isNew || isOpening)
+                return;
+            spare = list == null ? 0 : HeightOf(panes[0]) - Sentence;
+        }
         whole ??= RectPlace.Of(Board);
         var wanted = Math.Clamp(saved + spare, 0, Math.Max(0, Board.Size.Y + saved - Least));
         if (MathF.Abs(wanted - saved) >= 0.5f)
-            Save(Clock.RealNow < openAt || MathF.Abs(wanted - saved) < 1 ? wanted : float.Lerp(saved, wanted, 1 - MathF.Exp(-Haste * Clock.UnscaledDelta)));
+            Save(isNew || isOpening || MathF.Abs(wanted - saved) < 1 ? wanted
+                : float.Lerp(saved, wanted, 1 - MathF.Exp(-Haste * Clock.UnscaledDelta)));
+    }
+
+    // Nobody sees the window before its rows are there. Where they take long, it comes without them, as small as with a sentence.
+    void HoldBack()
+    {
+        if (list != null && Object.Get<Animator>() is { Enabled: true } motion && motion.StateName() == Arriving)
+            motion.Play(Arriving, Unseen);
     }
 
     /// <summary>How much of the window is empty, or below 0 what it lacks; null where nobody knows.</summary>
     float? Spare => isTall ? -saved
         : sentence != null ? HeightOf(sentence) - Sentence
         : column != null ? column.Object.Parent!.Get<UIRect>()!.Size.Y - HeightOf(column)
-        : list is { Content.Size.Y: > 0 } ? (list.View?.Size.Y ?? HeightOf(list)) - list.Content.Size.Y
+        : list is { Content.Size.Y: > 0 } && list.Object.Get<UIScrollList>() is not { HasRows: false }
+            ? (list.View?.Size.Y ?? HeightOf(list)) - list.Content.Size.Y
         : null;
 
     static float HeightOf(Component part) => part.Object.Get<UIRect>()!.Size.Y;

@@ -86,17 +86,7 @@ public sealed class SecondStoreTests : IDisposable
     [InlineData("server.good.db", null)]
     public void A_log_of_commits_that_is_gone_or_cut_short_costs_nothing(string name, double? left)
     {
-        var killed = Directory.CreateDirectory(Path.Combine(folder, "killed")).FullName;
-        Change(store =>
-        {
-            for (var i = 0; i < 10; i++)
-            {
-                store.Write("INSERT OR REPLACE INTO facts VALUES ('step', $0)", $"{i}");
-                Save(store);
-            }
-            foreach (var file in Directory.GetFiles(folder, "server*db*"))
-                File.Copy(file, Path.Combine(killed, Path.GetFileName(file)));
-        });
+        var killed = Kill();
         if (left is { } part)
             using (var log = File.OpenWrite(Path.Combine(killed, name + "-wal")))
                 log.SetLength((long)(log.Length * part));
@@ -173,17 +163,56 @@ public sealed class SecondStoreTests : IDisposable
         });
     }
 
-    [Fact]
-    public void Two_damaged_files_stay_as_they_are_and_are_named()
+    /// <param name="second">What has become of the second one. The first is damaged, or the same has become of it.</param>
+    [Theory]
+    [InlineData("damaged")]
+    [InlineData("left behind")]
+    [InlineData("without its log")]
+    [InlineData("emptied")]
+    public void Two_files_that_lack_something_stay_as_they_are_and_are_named(string second)
     {
         Change(store => store.Write("INSERT INTO receipts VALUES ($0, 5)", Long));
-        Damage(First);
-        Damage(Second);
-        var before = new[] { First, Second }.Select(File.ReadAllBytes).ToArray();
-        var fault = Assert.Throws<InvalidDataException>(() => new Store(folder));
-        Assert.Contains(First, fault.Message);
-        Assert.Contains(Second, fault.Message);
-        Assert.Equal(before, new[] { First, Second }.Select(File.ReadAllBytes));
+        var killed = Kill();
+        string[] both = [Path.Combine(killed, "server.db"), Path.Combine(killed, "server.good.db")];
+        foreach (var file in both)
+            if (second == "without its log")
+                File.Delete(file + "-wal");
+            else if (second == "emptied")
+                File.WriteAllBytes(file, []);
+            else if (second == "damaged" || file == both[0])
+                Damage(file);
+            else
+                using (var store = Sqlite.Open(file))
+                    store.Ask($"UPDATE facts SET value = value - {TimeSpan.TicksPerMinute} WHERE name = '{StoreFiles.NumberFact}'");
+        var before = Contents();
+        // A game that has lost its secrets looks for them there first.
+        if (second == "emptied")
+            Assert.Null(StoreFiles.FindFact(killed, "step"));
+        // Whoever watches over a server starts it again.
+        for (var start = 0; start < 2; start++)
+        {
+            var fault = Assert.Throws<InvalidDataException>(() => new Store(killed));
+            Assert.All(both, file => Assert.Contains(file, fault.Message));
+            Assert.Equal(before, Contents());
+        }
+
+        byte[][] Contents() => [.. both.SelectMany(file => (string[])[file, file + "-wal"]).Select(file => File.Exists(file) ? File.ReadAllBytes(file) : [])];
+    }
+
+    [Fact]
+    public void A_file_that_another_program_locks_for_a_moment_is_kept()
+    {
+        Change(store => store.Write("INSERT INTO receipts VALUES ($0, 5)", Long));
+        Change(store =>
+        {
+            // Nobody reads there, but no other can be made from it.
+            Damage(First);
+            using var other = Sqlite.Open(Second);
+            other.Ask("BEGIN IMMEDIATE");
+            store.Write("INSERT INTO facts VALUES ('meanwhile', 'kept')");
+            Save(store);
+        });
+        Change(store => Assert.Equal("kept", FactOf(store, "meanwhile")));
     }
 
     /// <param name="isDamaged">The store itself, beside which there is an older copy.</param>
@@ -236,6 +265,23 @@ public sealed class SecondStoreTests : IDisposable
     {
         using var store = new Store(folder);
         change(store);
+    }
+
+    /// <returns>A folder as a server leaves it that is killed after ten commits.</returns>
+    string Kill()
+    {
+        var killed = Directory.CreateDirectory(Path.Combine(folder, "killed")).FullName;
+        Change(store =>
+        {
+            for (var i = 0; i < 10; i++)
+            {
+                store.Write("INSERT OR REPLACE INTO facts VALUES ('step', $0)", $"{i}");
+                Save(store);
+            }
+            foreach (var file in Directory.GetFiles(folder, "server*db*"))
+                File.Copy(file, Path.Combine(killed, Path.GetFileName(file)));
+        });
+        return killed;
     }
 
     static void Save(Store store)

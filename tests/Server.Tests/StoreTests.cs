@@ -11,13 +11,15 @@ public sealed class StoreTests : IDisposable
 
     public void Dispose() => game.Dispose();
 
+    /// <param name="isCopied">The other file lacks the last commit, and is made anew from this one before the player comes.</param>
     [Theory]
     [InlineData("garbage")]
     [InlineData("page")]
     [InlineData("empty")]
     [InlineData("gone")]
     [InlineData("world")]
-    public void Whatever_happens_to_the_file_the_player_goes_on(string damage)
+    [InlineData("world", true)]
+    public void Whatever_happens_to_the_file_the_player_goes_on(string damage, bool isCopied = false)
     {
         using (var player = game.Enter())
         {
@@ -49,6 +51,9 @@ public sealed class StoreTests : IDisposable
                     store.Ask("UPDATE accounts SET world = SUBSTR(world, 1, 50)");
                 break;
         }
+        if (isCopied)
+            using (var other = Sqlite.Open(Path.Combine(game.Folder, "server.good.db")))
+                other.Ask($"UPDATE facts SET value = value - 1 WHERE name = '{StoreFiles.NumberFact}'");
         game.Restart();
         using var again = game.Enter();
         Assert.Equal(2, again.Rules.Model.Get("user", "stats", "active_deck_id"));

@@ -12,8 +12,8 @@ sealed class SecondStore(StoreFiles files)
     /// <summary>Bytes that a new one leaves to those who play meanwhile.</summary>
     const long LeftFree = 8 << 20;
 
-    /// <summary>Milliseconds between two tries to write there, or to make it anew, and between two looks at both files.</summary>
-    const long BetweenTries = 1000, BetweenCopies = 60_000, BetweenLooks = 60 * BetweenCopies;
+    /// <summary>Milliseconds between two tries to write there, two copies and two looks at both files, and for which another program may lock it.</summary>
+    const long BetweenTries = 1000, BetweenCopies = 60_000, BetweenLooks = 60 * BetweenCopies, LongestLock = 5 * BetweenTries;
 
     /// <summary>So many changes wait for a disk without room, since a new file would need much more.</summary>
     const int MostWaiting = 1000;
@@ -25,7 +25,7 @@ sealed class SecondStore(StoreFiles files)
     Statements? store;
     Task? copying;
     Task<(string? First, string? Second)>? looking;
-    long number, next, nextLook = Environment.TickCount64 + BetweenLooks;
+    long number, next, troubleSince, nextLook = Environment.TickCount64 + BetweenLooks;
     string? trouble;
 
     string Fresh => files.Second + ".new";
@@ -153,22 +153,25 @@ sealed class SecondStore(StoreFiles files)
 
     void Copy()
     {
-        if (File.Exists(files.Second) && Sqlite.FaultOf(files.Second) != null)
-            files.SetAside(files.Second);
         WholeFile.Discard(Fresh);
         FindRoom();
         using var made = Sqlite.Open(Fresh, Sqlite.Unshared, SqliteOpenMode.ReadWriteCreate);
         using (var first = Sqlite.Look(files.First))
             first.BackupDatabase(made);
         if (made.Ask("PRAGMA integrity_check(1)") is not "ok" and var fault)
-            throw new InvalidDataException($"the first is damaged itself: {fault}");
+            throw new InvalidDataException($"{Path.GetFileName(files.First)} is damaged itself: {fault}");
+        // To SQLite a wrong letter is no fault. Whoever is away must not lose the good world in the old file to it.
+        made.CreateFunction("old_world", (int account) => files.WorldInSecond(account));
+        made.Ask("UPDATE accounts SET world = COALESCE(old_world(id), world) WHERE NOT json_valid(world)");
+        if (File.Exists(files.Second) && Sqlite.FaultOf(files.Second) != null)
+            files.SetAside(files.Second);
     }
 
     void PutInPlace()
     {
-        // The old log would ruin the new file.
-        File.Delete(files.Second + "-wal");
+        // The old log would ruin the new file. It goes last, or else the next start would miss it.
         File.Delete(files.Second + "-shm");
+        File.Delete(files.Second + "-wal");
         WholeFile.Replace(files.Second, by: Fresh);
     }
 
@@ -205,8 +208,9 @@ sealed class SecondStore(StoreFiles files)
         catch (Exception e)
         {
             Tell(e.Message);
-            if (store != null && e is SqliteException { SqliteErrorCode: raw.SQLITE_FULL }
-                && waiting.Sum(static commit => commit.Changes.Count) < MostWaiting)
+            if (store != null && e is SqliteException { SqliteErrorCode: var code }
+                && (code == raw.SQLITE_FULL && waiting.Sum(static commit => commit.Changes.Count) < MostWaiting
+                    || code == raw.SQLITE_BUSY && Environment.TickCount64 < troubleSince + LongestLock))
             {
                 store.RollBack();
                 next = Environment.TickCount64 + BetweenTries;
@@ -223,7 +227,9 @@ sealed class SecondStore(StoreFiles files)
 
     void Tell(string? fault)
     {
-        if (fault != null && trouble == null)
+        if (trouble == null)
+            troubleSince = Environment.TickCount64;
+        if (fault != null && fault != trouble)
             wzLog.Warn(this, $"Play goes on without {Path.GetFileName(files.Second)} until it is made anew: {Sqlite.OneLine(fault)}.");
         else if (fault == null && trouble != null)
             wzLog.Warn(this, "There are two equal stores again.");

@@ -16,6 +16,9 @@ sealed class StoreFiles : IDisposable
     /// <summary>A longer log of commits is folded into the file, in bytes. It keeps that length, since a disk is slower where a file grows.</summary>
     const long LargestLog = 4 << 20;
 
+    /// <summary>So far behind the other a file may be, in ticks: a server that is killed leaves one without the last commit.</summary>
+    const long Moment = 10 * TimeSpan.TicksPerSecond;
+
     const int MostSetAside = 3;
 
     static readonly string[] Names = ["server.db", "server.good.db"];
@@ -58,10 +61,13 @@ sealed class StoreFiles : IDisposable
         // To read all of a large one takes long.
         var looking = Task.Run(() => Look(Second));
         var (first, second) = (Look(First), looking.GetAwaiter().GetResult());
-        if (first.Fault != null && second.Fault != null)
+        // A whole one that was left behind can't stand in for the damaged one: what players were told since would be gone.
+        var needed = Math.Max(first.Number, second.Number) - Moment;
+        if (!first.Has(needed) && !second.Has(needed))
         {
             if (first.IsThere || second.IsThere)
-                throw new InvalidDataException($"No store is whole, and none was touched: {First} {first.Fault}, {Second} {second.Fault}.");
+                throw new InvalidDataException($"No store has everything, and none was touched: {First} {first}, {Second} {second}. "
+                    + "The server's README tells how to go on.");
             File.Create(First).Dispose();
             return false;
         }
@@ -70,7 +76,7 @@ sealed class StoreFiles : IDisposable
             return first == second && first.Version == Migrations.Newest;
         wzLog.Warn(this, $"{Path.GetFileName(First)} {fault}: {Path.GetFileName(Second)} takes its place.");
         // Somebody may have put it there, and want it back.
-        if (first.IsThere)
+        if (first.IsThere && File.Exists(First))
             SetAside(First);
         (First, Second) = (Second, First);
         return false;
@@ -180,13 +186,19 @@ sealed class StoreFiles : IDisposable
 
     static Found Look(string file)
     {
-        if (new FileInfo(file) is not { Exists: true, Length: > 0 })
-            return new(false, "is missing");
-        var hasLog = new FileInfo(file + "-wal") is { Exists: true, Length: > 0 };
-        if (Sqlite.FaultOf(file) is { } fault)
-            return new(fault != Sqlite.Empty, $"is damaged ({Sqlite.OneLine(fault)})");
+        var hasLog = HasContent(file + "-wal");
+        if (!HasContent(file))
+            return new(hasLog, hasLog ? "is missing, but not its log" : "is missing");
+        // Whoever ends in order removes both of these.
+        var hasLostLog = File.Exists(file + "-shm") && !File.Exists(file + "-wal");
+        var (fault, number) = (hasLostLog ? "its log is gone" : Sqlite.FaultOf(file), NumberOf(file));
+        // SQLite has made an empty one, which the next start would take for it.
+        if (hasLostLog)
+            File.Delete(file + "-wal");
+        if (fault != null)
+            return new(fault != Sqlite.Empty, $"is damaged ({Sqlite.OneLine(fault)})", Number: number);
         using var store = Sqlite.Look(file);
-        return new(true, null, hasLog, NumberOf(file), Migrations.VersionOf(store), DefinitionsIn(store));
+        return new(true, null, hasLog, number, Migrations.VersionOf(store), DefinitionsIn(store));
     }
 
     // Both are whole.
@@ -211,9 +223,12 @@ sealed class StoreFiles : IDisposable
         store.Ask("SELECT GROUP_CONCAT(name || ' ' || sql, CHAR(10)) FROM (SELECT * FROM sqlite_master WHERE sql <> '' ORDER BY name)")
         + $" {Migrations.VersionOf(store)} {raw.sqlite3_db_readonly(store.Handle, "main")}";
 
+    static bool HasContent(string file) => new FileInfo(file) is { Exists: true, Length: > 0 };
+
     static string? FactOf(string file, string name)
     {
-        if (!File.Exists(file))
+        // Beside an empty one, SQLite would remove the log.
+        if (!HasContent(file))
             return null;
         try
         {
@@ -229,7 +244,12 @@ sealed class StoreFiles : IDisposable
 }
 
 /// <summary>What a file of the store is like at the start.</summary>
-readonly record struct Found(bool IsThere, string? Fault, bool HasLog = false, long Number = 0, int Version = 0, string Definitions = "");
+readonly record struct Found(bool IsThere, string? Fault, bool HasLog = false, long Number = 0, int Version = 0, string Definitions = "")
+{
+    public bool Has(long number) => Fault == null && Number >= number;
+
+    public override string ToString() => Fault ?? $"is whole, but ends at {new DateTime(Number):u}";
+}
 
 /// <summary>Another program uses the data folder.</summary>
 public sealed class FolderInUseException(string folder) : IOException($"Another game or server is using the data in {folder}.");

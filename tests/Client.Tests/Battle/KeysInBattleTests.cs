@@ -168,6 +168,19 @@ public sealed class KeysInBattleTests : PlayedBattleTest
         Assert.True(Hand.SelectedItems.Count == 0, what);
     }
 
+    /// <summary>It was meant for a card, and not for what the marker would find then.</summary>
+    [Fact]
+    public void Enter_opens_nothing_when_the_battle_has_just_ended()
+    {
+        AwaitHand();
+        Scene.First<UIFormEmoticons>()!.SendEmoticonsGroup.Active = true;
+        Hold(Key.Down, 5);
+        Battle.ProcessEndBattle(Battle.AIInst.CurrentTick);
+        Frames(30, Frame);
+        Hold(Key.Enter, 2);
+        Assert.False(UIFormEmoticons.Shown);
+    }
+
     /// <summary>Held down for seconds, the arrows lead to the edge of the ground that is open to the card, and back at once.</summary>
     [Theory]
     [InlineData(Key.Up, 14)]

@@ -7,11 +7,10 @@ public sealed class StoreTests : IDisposable
 {
     readonly ServerFixture game = new();
 
-    string Database => Path.Combine(game.Folder, "server.db");
-
     public void Dispose() => game.Dispose();
 
     /// <param name="isCopied">The other file lacks the last commit, and is made anew from this one before the player comes.</param>
+    /// <param name="name">Of the damaged file.</param>
     [Theory]
     [InlineData("garbage")]
     [InlineData("page")]
@@ -19,8 +18,10 @@ public sealed class StoreTests : IDisposable
     [InlineData("gone")]
     [InlineData("world")]
     [InlineData("world", true)]
-    public void Whatever_happens_to_the_file_the_player_goes_on(string damage, bool isCopied = false)
+    [InlineData("world", true, "server.good.db")]
+    public void Whatever_happens_to_the_file_the_player_goes_on(string damage, bool isCopied = false, string name = "server.db")
     {
+        var database = Path.Combine(game.Folder, name);
         using (var player = game.Enter())
         {
             player.Do(new VorrakCopyDeckAction(player.Rules, 1, 2));
@@ -31,28 +32,28 @@ public sealed class StoreTests : IDisposable
         switch (damage)
         {
             case "garbage":
-                File.WriteAllText(Database, "This was a store once.");
+                File.WriteAllText(database, "This was a store once.");
                 break;
             case "page":
-                using (var file = File.OpenWrite(Database))
+                using (var file = File.OpenWrite(database))
                 {
                     file.Position = file.Length / 2 / 4096 * 4096;
                     file.Write(new byte[4096]);
                 }
                 break;
             case "empty":
-                File.WriteAllBytes(Database, []);
+                File.WriteAllBytes(database, []);
                 break;
             case "gone":
-                File.Delete(Database);
+                File.Delete(database);
                 break;
             default:
-                using (var store = Sqlite.Open(Database))
+                using (var store = Sqlite.Open(database))
                     store.Ask("UPDATE accounts SET world = SUBSTR(world, 1, 50)");
                 break;
         }
         if (isCopied)
-            using (var other = Sqlite.Open(Path.Combine(game.Folder, "server.good.db")))
+            using (var other = Sqlite.Open(Path.Combine(game.Folder, name == "server.db" ? "server.good.db" : "server.db")))
                 other.Ask($"UPDATE facts SET value = value - 1 WHERE name = '{StoreFiles.NumberFact}'");
         game.Restart();
         using var again = game.Enter();

@@ -163,8 +163,7 @@ sealed class SecondStore(StoreFiles files)
         // To SQLite a wrong letter is no fault. Whoever is away must not lose the good world in the old file to it.
         made.CreateFunction("old_world", (int account) => files.WorldInSecond(account));
         made.Ask("UPDATE accounts SET world = COALESCE(old_world(id), world) WHERE NOT json_valid(world)");
-        if (File.Exists(files.Second) && Sqlite.FaultOf(files.Second) != null)
-            files.SetAside(files.Second);
+        files.ClearSecond();
     }
 
     void PutInPlace()

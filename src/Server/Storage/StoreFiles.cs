@@ -25,6 +25,7 @@ sealed class StoreFiles : IDisposable
 
     readonly string folder;
     readonly IDisposable claim;
+    bool keepsSecond; // somebody may have put it there, and want it back
 
     /// <param name="folder">Only one server at a time can use it.</param>
     public StoreFiles(string folder)
@@ -75,10 +76,7 @@ sealed class StoreFiles : IDisposable
         if (fault == null)
             return first == second && first.Version == Migrations.Newest;
         wzLog.Warn(this, $"{Path.GetFileName(First)} {fault}: {Path.GetFileName(Second)} takes its place.");
-        // Somebody may have put it there, and want it back.
-        if (first.IsThere && File.Exists(First))
-            SetAside(First);
-        (First, Second) = (Second, First);
+        (First, Second, keepsSecond) = (Second, First, first.IsThere);
         return false;
     }
 
@@ -153,19 +151,12 @@ sealed class StoreFiles : IDisposable
         }
     }
 
-    /// <summary>Keeps a damaged file for whoever can read more of it.</summary>
-    public void SetAside(string file)
+    /// <summary>Makes room for a new second one. A damaged one is kept for whoever can read more of it.</summary>
+    public void ClearSecond()
     {
-        var aside = Path.Combine(folder, $"server.damaged-{DateTime.Now.ToString("yyyyMMdd-HHmmss", CultureInfo.InvariantCulture)}.db");
-        File.Move(file, aside, overwrite: true);
-        if (File.Exists(file + "-wal"))
-            File.Move(file + "-wal", aside + "-wal", overwrite: true);
-        // A clock that was once ahead must not cost this one.
-        foreach (var old in Directory.GetFiles(folder, "server.damaged-*.db").Where(other => other != aside).OrderDescending().Skip(MostSetAside - 1))
-        {
-            WholeFile.Discard(old);
-            WholeFile.Discard(old + "-wal");
-        }
+        if (File.Exists(Second) && (keepsSecond || Sqlite.FaultOf(Second) != null))
+            SetAside(Second);
+        keepsSecond = false;
     }
 
     /// <summary>An account's world as it stands there; null where it makes no sense, either.</summary>
@@ -183,6 +174,20 @@ sealed class StoreFiles : IDisposable
     }
 
     public void Dispose() => claim.Dispose();
+
+    void SetAside(string file)
+    {
+        var aside = Path.Combine(folder, $"server.damaged-{DateTime.Now.ToString("yyyyMMdd-HHmmss", CultureInfo.InvariantCulture)}.db");
+        File.Move(file, aside, overwrite: true);
+        if (File.Exists(file + "-wal"))
+            File.Move(file + "-wal", aside + "-wal", overwrite: true);
+        // A clock that was once ahead must not cost this one.
+        foreach (var old in Directory.GetFiles(folder, "server.damaged-*.db").Where(other => other != aside).OrderDescending().Skip(MostSetAside - 1))
+        {
+            WholeFile.Discard(old);
+            WholeFile.Discard(old + "-wal");
+        }
+    }
 
     static Found Look(string file)
     {

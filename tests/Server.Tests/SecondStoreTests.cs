@@ -182,8 +182,7 @@ public sealed class SecondStoreTests : IDisposable
             else if (second == "damaged" || file == both[0])
                 Damage(file);
             else
-                using (var store = Sqlite.Open(file))
-                    store.Ask($"UPDATE facts SET value = value - {TimeSpan.TicksPerMinute} WHERE name = '{StoreFiles.NumberFact}'");
+                LoseLastCommit(file, andMore: 1);
         var before = Contents();
         // A game that has lost its secrets looks for them there first.
         if (second == "emptied")
@@ -197,6 +196,20 @@ public sealed class SecondStoreTests : IDisposable
         }
 
         byte[][] Contents() => [.. both.SelectMany(file => (string[])[file, file + "-wal"]).Select(file => File.Exists(file) ? File.ReadAllBytes(file) : [])];
+    }
+
+    [Fact]
+    public void One_that_only_lacks_the_last_commit_takes_the_place_of_a_damaged_one()
+    {
+        Change(store => store.Write("INSERT INTO receipts VALUES ($0, 5)", Long));
+        var killed = Kill();
+        // Nobody had played for a while.
+        using (var store = Sqlite.Open(Path.Combine(killed, "server.db")))
+            store.Ask($"UPDATE facts SET value = value + {TimeSpan.TicksPerMinute} WHERE name = '{StoreFiles.NumberFact}'");
+        Damage(Path.Combine(killed, "server.db"));
+        LoseLastCommit(Path.Combine(killed, "server.good.db"));
+        using var again = new Store(killed);
+        Assert.Equal("9", FactOf(again, "step"));
     }
 
     [Fact]
@@ -282,6 +295,13 @@ public sealed class SecondStoreTests : IDisposable
                 File.Copy(file, Path.Combine(killed, Path.GetFileName(file)));
         });
         return killed;
+    }
+
+    static void LoseLastCommit(string file, int andMore = 0)
+    {
+        using var store = Sqlite.Open(file);
+        store.Ask($"UPDATE facts SET value = (SELECT value - {andMore} FROM facts WHERE name = '{StoreFiles.BeforeFact}') "
+            + $"WHERE name = '{StoreFiles.NumberFact}'");
     }
 
     static void Save(Store store)

@@ -128,7 +128,7 @@ sealed class SecondStore(StoreFiles files)
         foreach (var change in next.SelectMany(static commit => commit.Changes))
             if (store.Execute(change.Sql, change.Values) != change.Records)
                 throw new InvalidDataException("it differs from the first");
-        store.Commit(next[^1].Number);
+        store.Commit(next[^1]);
         StoreFiles.Flush(files.Second);
         number = next[^1].Number;
         waiting.RemoveRange(0, next.Count);

@@ -14,10 +14,11 @@ sealed class Statements(SqliteConnection store) : IDisposable
     /// <summary>Fails at once while another program writes there: whoever waited for that would make everybody wait.</summary>
     public void Begin() => SqliteException.ThrowExceptionForRC(raw.sqlite3_exec(store.Handle, "BEGIN IMMEDIATE"), store.Handle);
 
-    /// <param name="number">By which it can be told which of two stores is newer.</param>
-    public void Commit(long number)
+    /// <param name="last">By its numbers it can be told which of two stores is newer, and whether the other lacks more than this one.</param>
+    public void Commit(Commit last)
     {
-        Execute($"INSERT INTO facts VALUES ('{StoreFiles.NumberFact}', $0) ON CONFLICT DO UPDATE SET value = $0", $"{number}");
+        Execute($"INSERT INTO facts VALUES ('{StoreFiles.NumberFact}', $0), ('{StoreFiles.BeforeFact}', $1) ON CONFLICT DO UPDATE SET value = excluded.value",
+            $"{last.Number}", $"{last.Before}");
         Execute("COMMIT");
     }
 

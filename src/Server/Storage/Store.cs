@@ -161,13 +161,13 @@ sealed class Store : IDisposable
         try
         {
             Committing?.Invoke();
-            var commit = written.Count == 0 ? null : new Commit(Math.Max(number + 1, DateTime.UtcNow.Ticks), written);
+            var commit = written.Count == 0 ? null : new Commit(Math.Max(number + 1, DateTime.UtcNow.Ticks), number, written);
             if (commit != null)
             {
                 Do(() =>
                 {
                     Begin();
-                    store.Commit(commit.Number);
+                    store.Commit(commit);
                 });
                 (number, written) = (commit.Number, []);
             }

@@ -10,14 +10,11 @@ namespace Vantorel;
 /// </summary>
 sealed class StoreFiles : IDisposable
 {
-    /// <summary>Under which each commit notes its number.</summary>
-    public const string NumberFact = "saved_at";
+    /// <summary>Under which each commit notes its number, and that of the one before.</summary>
+    public const string NumberFact = "saved_at", BeforeFact = "saved_before";
 
     /// <summary>A longer log of commits is folded into the file, in bytes. It keeps that length, since a disk is slower where a file grows.</summary>
     const long LargestLog = 4 << 20;
-
-    /// <summary>So far behind the other a file may be, in ticks: a server that is killed leaves one without the last commit.</summary>
-    const long Moment = 10 * TimeSpan.TicksPerSecond;
 
     const int MostSetAside = 3;
 
@@ -53,7 +50,8 @@ sealed class StoreFiles : IDisposable
         Names.Select(file => FactOf(Path.Combine(folder, file), name)).FirstOrDefault(static value => value != null);
 
     /// <summary>That of the last commit which a file has.</summary>
-    public static long NumberOf(string file) => long.TryParse(FactOf(file, NumberFact), CultureInfo.InvariantCulture, out var number) ? number : 0;
+    public static long NumberOf(string file, string fact = NumberFact) =>
+        long.TryParse(FactOf(file, fact), CultureInfo.InvariantCulture, out var number) ? number : 0;
 
     /// <summary>Looks at both files, and makes the first one of whichever is whole and newer.</summary>
     /// <returns>Whether the second one is equal. Otherwise it has to be made anew.</returns>
@@ -63,7 +61,8 @@ sealed class StoreFiles : IDisposable
         var looking = Task.Run(() => Look(Second));
         var (first, second) = (Look(First), looking.GetAwaiter().GetResult());
         // A whole one that was left behind can't stand in for the damaged one: what players were told since would be gone.
-        var needed = Math.Max(first.Number, second.Number) - Moment;
+        // Only the last commit may be missing. A server that is killed leaves one without it, and has told nobody then.
+        var needed = Math.Max(first.Before, second.Before);
         if (!first.Has(needed) && !second.Has(needed))
         {
             if (first.IsThere || second.IsThere)
@@ -196,14 +195,14 @@ sealed class StoreFiles : IDisposable
             return new(hasLog, hasLog ? "is missing, but not its log" : "is missing");
         // Whoever ends in order removes both of these.
         var hasLostLog = File.Exists(file + "-shm") && !File.Exists(file + "-wal");
-        var (fault, number) = (hasLostLog ? "its log is gone" : Sqlite.FaultOf(file), NumberOf(file));
+        var (fault, number, before) = (hasLostLog ? "its log is gone" : Sqlite.FaultOf(file), NumberOf(file), NumberOf(file, BeforeFact));
         // SQLite has made an empty one, which the next start would take for it.
         if (hasLostLog)
             File.Delete(file + "-wal");
         if (fault != null)
-            return new(fault != Sqlite.Empty, $"is damaged ({Sqlite.OneLine(fault)})", Number: number);
+            return new(fault != Sqlite.Empty, $"is damaged ({Sqlite.OneLine(fault)})", Before: before);
         using var store = Sqlite.Look(file);
-        return new(true, null, hasLog, number, Migrations.VersionOf(store), DefinitionsIn(store));
+        return new(true, null, hasLog, number, before, Migrations.VersionOf(store), DefinitionsIn(store));
     }
 
     // Both are whole.
@@ -249,7 +248,7 @@ sealed class StoreFiles : IDisposable
 }
 
 /// <summary>What a file of the store is like at the start.</summary>
-readonly record struct Found(bool IsThere, string? Fault, bool HasLog = false, long Number = 0, int Version = 0, string Definitions = "")
+readonly record struct Found(bool IsThere, string? Fault, bool HasLog = false, long Number = 0, long Before = 0, int Version = 0, string Definitions = "")
 {
     public bool Has(long number) => Fault == null && Number >= number;
 

@@ -166,10 +166,13 @@ public sealed class PointerTests : IDisposable
 
     [Theory]
     [InlineData(0.2, false)]
+    [InlineData(0.2, false, true)]
     [InlineData(0.5, true)]
-    public void A_double_click_presses_nothing_that_opens_where_it_began(double pause, bool counts)
+    public void A_double_click_presses_nothing_that_opens_where_it_began(double pause, bool counts, bool holdsKey = false)
     {
         Do(Press(OnButton), Release(OnButton));
+        if (holdsKey)
+            Do(InputEvent.Press(Key.Left, repeated: true));
         Add<Clicked>("cover", 0, 0, 640, 960);
         MainLoop.Frame(pause);
         Do(Press(OnButton), Release(OnButton));

@@ -84,7 +84,7 @@ public static class Pointer
             case InputKind.Wheel:
                 Used |= TrackOf(e).Turn(e.Position, e.Wheel);
                 break;
-            case InputKind.KeyDown:
+            case InputKind.KeyDown when !e.Repeated:
                 // Whoever picks something by a key aims anew, even at the same place.
                 Presses.End();
                 break;

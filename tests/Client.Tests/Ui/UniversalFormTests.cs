@@ -111,13 +111,22 @@ public sealed class UniversalFormTests : FormTest
     }
 
     [Fact]
-    public void Escape_closes_a_window_that_still_waits_for_its_rows()
+    public void Escape_closes_a_window_that_still_waits_for_its_rows_and_was_never_seen()
     {
         window.Object.Destroy();
         Frames(2);
-        new ListTool(rows: 3, secondsUntilTheyCome: 0.2f).SetupTool();
+        var list = new ListTool(rows: 3, secondsUntilTheyCome: 0.2f);
+        list.SetupTool();
         Frames(5, 1 / 60.0);
+        var waiting = Shown<UIFormUniversal>()!;
         Assert.True(MapView.CloseWhatIsInFront());
+        list.Destroy();
+        for (var i = 0; i < 5; i++)
+        {
+            Frames(1, 1 / 60.0);
+            Assert.False(waiting.Alive() && waiting.Object.Get<CanvasGroup>()!.Alpha > 0.01f);
+        }
+        Assert.False(waiting.Alive());
     }
 
     [Fact]

@@ -22,8 +22,8 @@ public sealed class SnugWindow : Component
     /// <summary>Seconds between two looks at what stands in it.</summary>
     const double Pause = 0.1;
 
-    /// <summary>The state in which a form arrives, and the part of it in which nobody sees the form yet, but Escape closes it already.</summary>
-    const string Arriving = "Showing";
+    /// <summary>The states in which a form comes and goes, and the part of them in which nobody sees the form yet, but Escape closes it already.</summary>
+    const string Arriving = "Showing", Leaving = "Hiding";
     const float Unseen = 0.001f;
 
     /// <summary>The window with all that stands in it.</summary>
@@ -70,8 +70,13 @@ public sealed class SnugWindow : Component
     // Nobody sees the window before its rows are there. Where they take long, it comes without them, as small as with a sentence.
     void HoldBack()
     {
-        if (list != null && Object.Get<Animator>() is { Enabled: true } motion && motion.StateName() == Arriving)
+        if (list == null || Object.Get<Animator>() is not { Enabled: true } motion)
+            return;
+        if (motion.StateName() == Arriving)
             motion.Play(Arriving, Unseen);
+        // Whoever closes it meanwhile would see it for the first time as it goes.
+        else if (motion.StateName() == Leaving && motion.StateTime() < 1 - Unseen)
+            motion.Play(Leaving, 1 - Unseen);
     }
 
     /// <summary>How much of the window is empty, or below 0 what it lacks; null where nobody knows.</summary>

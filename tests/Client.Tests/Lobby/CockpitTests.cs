@@ -91,6 +91,19 @@ public sealed class CockpitTests : EngineTest
     }
 
     [Fact]
+    public void Whoever_lets_go_behind_news_looks_ahead_again()
+    {
+        var ahead = Eyes.Rotation;
+        Drag(new(300, 300), new(400, 300));
+        Assert.NotEqual(ahead, Eyes.Rotation);
+        App.get.ShowPopups([new() { title = "t" }]);
+        Frames(5);
+        Feed(InputEvent.Release(new Vector2(400, 300)));
+        Frames(100);
+        Assert.Equal(ahead, Eyes.Rotation);
+    }
+
+    [Fact]
     public void A_battle_that_begins_while_he_comes_home_wins()
     {
         var home = Eyes.LocalPosition;

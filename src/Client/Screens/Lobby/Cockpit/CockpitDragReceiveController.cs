@@ -36,9 +36,15 @@ public sealed class CockpitDragReceiveController : Component, IDrag
 
     protected override void OnFrame()
     {
-        if (IsDragLock || !Front.IsScene
-            || VorrakCamera.isInstantinated && (VorrakCamera.get.DualTouchActive() || !VorrakCamera.get.CameraFlyManager.FlyDone))
+        if (IsDragLock || VorrakCamera.isInstantinated && (VorrakCamera.get.DualTouchActive() || !VorrakCamera.get.CameraFlyManager.FlyDone))
             return;
+        if (!Front.IsScene)
+        {
+            // He may let go behind what has come.
+            End();
+            ResetState();
+            return;
+        }
         var isSimulated = UIFormCockpitCameraRotation.CameraRotationSimulationEnabled;
         if (!isSimulated && GamepadFocus.get.Active)
             FollowStick(Input.Stick(PadStick.Right));

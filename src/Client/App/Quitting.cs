@@ -47,10 +47,10 @@ sealed class Quitting
             EveningThatGoesOn?.BattleManager.Sync();
     }
 
-    /// <summary>The key answers no, also in a battle, where it does nothing else. False when nothing is being asked.</summary>
+    /// <summary>The key answers no, also in a battle, where it does nothing else. False when nothing is being asked, or news lie over the question.</summary>
     public bool TakeBackKey()
     {
-        if (question == null)
+        if (question == null || question.GetForm<UIFormMessageBox>() is { Works: true } box && !box.rectTransform.IsInFront())
             return false;
         if (canBeRefused)
             StopAsking();

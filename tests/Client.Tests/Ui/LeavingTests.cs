@@ -64,6 +64,20 @@ public sealed class LeavingTests : FormTest
         Assert.Equal(GlobalConstants.DialogStrings.AreYouSure, Question!.TitleText.UnformattedText);
         Back();
         Assert.Null(Question);
+        // Whatever has come last is answered first.
+        App.get.AppState = AppState.VorrakBuilder;
+        PopupParameters[] news = [new() { title = "t" }];
+        App.get.ShowExitWindow();
+        App.get.ShowPopups(news);
+        Settle();
+        Back();
+        Assert.Equal((false, true), (App.get.HasPopups, Question != null));
+        App.get.ShowPopups(news);
+        App.get.HideExitWindow();
+        App.get.ShowExitWindow();
+        Settle();
+        Back();
+        Assert.Equal((true, false), (App.get.HasPopups, Question != null));
 
         static void Back()
         {

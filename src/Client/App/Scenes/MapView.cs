@@ -230,7 +230,11 @@ public abstract class MapView : Component
         }
         var buttons = new List<CloseButton>();
         canvas.Object.GetAllBelow(buttons);
-        if (buttons.Find(one => one.Enabled && Obstacle(one.Object) == null) is not { } button)
+        buttons.RemoveAll(static one => !one.Enabled || Obstacle(one.Object) != null);
+        // There each form covers those that came before it.
+        if (canvas == UIFormManager.Instance.GetTopCanvas() && buttons.LastOrDefault()?.Object.GetAbove<UIForm>() is { } front)
+            buttons.RemoveAll(one => !one.Object.IsWithin(front.Object));
+        if (buttons.FirstOrDefault() is not { } button)
             return false;
         wzLog.Info("MapView", $"close_button {button.Object.Path}");
         button.Click();

@@ -130,6 +130,20 @@ public sealed class KeysInBattleTests : PlayedBattleTest
         Assert.True(isAnswered);
     }
 
+    [Fact]
+    public void An_arrow_that_still_aims_when_a_question_comes_chooses_no_answer()
+    {
+        AwaitHand();
+        Input.Feed(InputEvent.Press(Key.Right));
+        Frames(10, Frame);
+        App.get.ShowExitWindow();
+        Frames(60, Frame);
+        Assert.Equal(Scene.First<UIFormMessageBox>()!.ButtonNo.Object, Navigation.get.Target?.Object);
+        Input.Feed(InputEvent.Release(Key.Right));
+        Hold(Key.Right, 2);
+        Assert.Equal(Scene.First<UIFormMessageBox>()!.ButtonYes.Object, Navigation.get.Target?.Object);
+    }
+
     /// <summary>A lost connection, say. It lies over everything, and a gamepad's button would send out a card instead.</summary>
     [Theory]
     [InlineData(false, false)]

@@ -21,6 +21,9 @@ sealed class HeldDirection
     /// <summary>All arrows that are held down, taken together.</summary>
     public static Vector2 OfKeys => all.Where(static one => Input.Held(one.Key)).Aggregate(Vector2.Zero, static (sum, one) => sum + one.Way);
 
+    /// <summary>What is held down now aims, and steps nowhere when it is read again.</summary>
+    public void Forget() => again = double.MaxValue;
+
     /// <summary>Where to step in this frame, if anywhere.</summary>
     public Vector2? Read()
     {

@@ -72,7 +72,10 @@ sealed class MarkerDriver(Navigation navigation)
         Move(aims);
         aimedAt = aims ? navigation.Marker.AnchoredPosition : !Navigation.JoystickDeployButtonEvent.IsHeard ? default : aimedAt;
         if (aims)
+        {
+            cross.Forget();
             arena.Step(Place, Target, begins);
+        }
         // The key that calls the marker only shows where it is.
         else if (cross.Read() is { } direction && !begins)
             StepTo(direction);

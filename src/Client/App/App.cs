@@ -291,9 +291,6 @@ public sealed class App : MonoSingleton<App>
 
     // What the server has to say
 
-    /// <summary>A popup stands in front of every screen, and of what Marigold says.</summary>
-    public bool HasPopups => popups.AreOpen;
-
     /// <summary>All at once, each over those before it.</summary>
     public void ShowPopups(IEnumerable<PopupParameters> parameters) => popups.Show(parameters);
 

@@ -12,8 +12,6 @@ sealed class ServerPopups(App app)
     MainPopupTool? restart;
     bool hasEndedSearch;
 
-    public bool AreOpen => first is { IsDestroying: false };
-
     public bool IgnoresBackKey => first?.CheckIgnoreAndroidBackButton() == true;
 
     public void Show(IEnumerable<PopupParameters> popups)

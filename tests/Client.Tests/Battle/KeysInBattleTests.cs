@@ -159,7 +159,7 @@ public sealed class KeysInBattleTests : PlayedBattleTest
             Feed(InputEvent.Pads(1), InputEvent.Press(PadButton.South), InputEvent.Release(PadButton.South));
         else
             Hold(Key.Enter, 2);
-        Assert.False(App.get.HasPopups);
+        Assert.False(Scene.First<UIFormPopup>()?.IsIdleState() == true);
     }
 
     public static TheoryData<string, Action> Covers => new()

@@ -71,13 +71,13 @@ public sealed class LeavingTests : FormTest
         App.get.ShowPopups(news);
         Settle();
         Back();
-        Assert.Equal((false, true), (App.get.HasPopups, Question != null));
+        Assert.Equal((false, true), (Scene.First<UIFormPopup>() != null, Question != null));
         App.get.ShowPopups(news);
         App.get.HideExitWindow();
         App.get.ShowExitWindow();
         Settle();
         Back();
-        Assert.Equal((true, false), (App.get.HasPopups, Question != null));
+        Assert.Equal((true, false), (Scene.First<UIFormPopup>() != null, Question != null));
 
         static void Back()
         {

@@ -189,6 +189,7 @@ public static unsafe class Window
         MouseCursor.Release();
         SDL_GL_DestroyContext(context);
         SDL_DestroyWindow(window);
+        DesktopWatch.Stop();
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
         window = null;
         context = null;
@@ -279,6 +280,7 @@ public static unsafe class Window
             throw new NoDisplayException(reason);
         }
         verticalSync = false;
+        DesktopWatch.Start();
         Gpu.Start(function => SDL_GL_GetProcAddress(function));
         Measure();
     }

@@ -1,12 +1,13 @@
 using System.Drawing;
 using System.Numerics;
+using System.Text.RegularExpressions;
 using SDL;
 using static SDL.SDL3;
 
 namespace Vantorel.Engine;
 
 /// <summary>The program's one window. Without one, it is a size that can be laid out for.</summary>
-public static unsafe class Window
+public static unsafe partial class Window
 {
     const float UsualDpi = 96;
     const int TitleBar = 40;
@@ -177,6 +178,9 @@ public static unsafe class Window
     public static void ShowFatalError(string title, string message)
     {
         Console.Error.WriteLine($"{title}: {message}");
+        // The others break the lines by themselves; here one that is longer than the display would be cut at both ends.
+        if (OperatingSystem.IsLinux())
+            message = LongLine().Replace(message, "$1\n").TrimEnd();
         SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, message, window);
     }
 
@@ -298,6 +302,9 @@ public static unsafe class Window
         var density = SDL_GetWindowPixelDensity(window);
         SafeArea = new Vector4(safe.x * density, Height - (safe.y + safe.h) * density, safe.w * density, safe.h * density);
     }
+
+    [GeneratedRegex("(.{1,80})(?:[ \n]|$)")]
+    private static partial Regex LongLine();
 
     static void SetSize(int width, int height)
     {

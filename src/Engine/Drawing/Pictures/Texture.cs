@@ -232,12 +232,15 @@ public unsafe class Texture : Thing, IDisposable
         unpainted?.Forget();
         if (handle == 0)
             return;
-        GpuState.EditTexture(handle);
         var rows = ClearedAtOnce / (Width * 4);
         fixed (byte* first = Nothing)
+        {
+            // Only after Nothing was read: for its sake the white pixel may have been made first, and that leaves another picture to be edited.
+            GpuState.EditTexture(handle);
             for (var y = 0; y < Height; y += rows)
                 Gpu.Gl.TexSubImage2D(TextureTarget.Texture2D, 0, 0, y, (uint)Width, (uint)Math.Min(rows, Height - y), PixelFormat.Rgba,
                     PixelType.UnsignedByte, first);
+        }
     }
 
     private protected virtual void Released() { }

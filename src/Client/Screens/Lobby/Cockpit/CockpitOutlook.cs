@@ -70,9 +70,16 @@ public sealed class CockpitOutlook : QuadRenderer
     {
         var color = Rgba.From(new Vector4(opacity));
         var (x, y) = (Corner.X, Corner.Y);
-        quads.Add(At(-x, -y, 0, 0), At(-x, y, 0, 1), At(x, y, 1, 1), At(x, -y, 1, 0));
-        // Whoever turns to the side in a very wide window sees below its edge, where the clouds go on as their mirror image.
-        quads.Add(At(-x, -1.5f * y, 0, 0.25f), At(-x, -y, 0, 0), At(x, -y, 1, 0), At(x, -1.5f * y, 1, 0.25f));
+        Stand(-x, x, 0, 1);
+        // Beside it the clouds go on as their mirror image, and below it, too: so far one sees in a very wide window.
+        Stand(-2 * x, -x, 0.5f, 0);
+        Stand(x, 2 * x, 1, 0.5f);
+
+        void Stand(float left, float right, float from, float to)
+        {
+            quads.Add(At(left, -y, from, 0), At(left, y, from, 1), At(right, y, to, 1), At(right, -y, to, 0));
+            quads.Add(At(left, -2 * y, from, 0.5f), At(left, -y, from, 0), At(right, -y, to, 0), At(right, -2 * y, to, 0.5f));
+        }
 
         Vertex At(float right, float up, float u, float v) => new(Object.ToWorld(new Vector3(right, up, Distance)), new Vector2(u, v), color);
     }

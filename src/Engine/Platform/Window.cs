@@ -69,12 +69,17 @@ public static unsafe partial class Window
         StartVideo();
         var display = SDL_GetPrimaryDisplay();
         var scale = Math.Max(1, SDL_GetDisplayContentScale(display));
+        var smallestHeight = SmallestHeight;
         SDL_Rect room;
         if (SDL_GetDisplayUsableBounds(display, &room))
+        {
             scale = Math.Min(scale, Math.Min((float)room.w / width, (float)(room.h - TitleBar) / height));
+            // Below the edge of the display nothing could be read at all.
+            smallestHeight = Math.Min(smallestHeight, room.h - TitleBar);
+        }
         Open(title, WindowMemory.Find(TitleBar) ?? Anywhere((int)(width * scale), (int)(height * scale)), SDL_WindowFlags.SDL_WINDOW_RESIZABLE);
         remembers = true;
-        SDL_SetWindowMinimumSize(window, SmallestWidth, SmallestHeight);
+        SDL_SetWindowMinimumSize(window, SmallestWidth, smallestHeight);
     }
 
     /// <summary>Opens a drawing context that needs no display, for pictures and tests.</summary>

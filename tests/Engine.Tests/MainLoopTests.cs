@@ -55,6 +55,30 @@ public sealed class MainLoopTests : IDisposable
         Assert.Equal((2, 5, true), (asked, Clock.Frame, walker.SawTheEnd));
     }
 
+    [Fact]
+    public void A_console_that_takes_nothing_stops_nobody()
+    {
+        var (console, told) = (Console.Error, "");
+        void Listen(LogKind kind, string text) => told += text;
+        Device.Log += Listen;
+        Console.SetError(new FullConsole());
+        try
+        {
+            Device.Write(LogKind.Warning, "a");
+        }
+        finally
+        {
+            Console.SetError(console);
+            Device.Log -= Listen;
+        }
+        Assert.Equal("a", told);
+    }
+
+    sealed class FullConsole : StringWriter
+    {
+        public override void WriteLine(string? value) => throw new IOException("No space left on device");
+    }
+
     sealed class Walker : Component
     {
         public Action? OnStep;

@@ -39,7 +39,7 @@ public static unsafe class Device
     public static void Write(LogKind kind, string text)
     {
         if (ShowsErrors || kind is not (LogKind.Error or LogKind.Exception))
-            (kind == LogKind.Log ? Console.Out : Console.Error).WriteLine(text);
+            Say(kind == LogKind.Log ? Console.Out : Console.Error, text);
         if (telling)
             return;
         telling = true;
@@ -50,6 +50,18 @@ public static unsafe class Device
         finally
         {
             telling = false;
+        }
+    }
+
+    internal static void Say(System.IO.TextWriter console, string text)
+    {
+        try
+        {
+            console.WriteLine(text);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            // It goes into a file on a full disk, perhaps, or its terminal is gone: there is nobody to tell.
         }
     }
 

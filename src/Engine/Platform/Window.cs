@@ -182,7 +182,7 @@ public static unsafe partial class Window
     /// <summary>Tells the player in a box of the system, and waits until it is closed. The console learns it too.</summary>
     public static void ShowFatalError(string title, string message)
     {
-        Console.Error.WriteLine($"{title}: {message}");
+        Device.Say(Console.Error, $"{title}: {message}");
         // The others break the lines by themselves; here one that is longer than the display would be cut at both ends.
         if (OperatingSystem.IsLinux())
             message = LongLine().Replace(message, "$1\n").TrimEnd();

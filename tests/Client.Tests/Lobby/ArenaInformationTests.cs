@@ -22,8 +22,12 @@ public sealed class ArenaInformationTests : FormTest
         var page = Scene.First<UIInfoAboutArenaWidget>()!;
         Assert.Equal(("From 400 Shine", "x15", "x2"), (page.TrophyLimitText.text, page.RequestCommonCounter.text, page.RequestRareCounter.text));
         Assert.Equal((6, 6), (page.rewardWidgets.Count(static crate => crate.Object.Active), page.cards.Count(static card => card.Object.Active)));
-        // Nobody who joins anywhere is left out.
-        Assert.All(Enumerable.Range(0, 10), arena => Assert.InRange(InfoAboutArenaData.Of(arena).CardsData.Count, 1, page.cards.Count));
+        // Nobody who joins anywhere is left out, nor any crate.
+        Assert.All(Enumerable.Range(0, 10).Select(InfoAboutArenaData.Of), arena =>
+        {
+            Assert.InRange(arena.CardsData.Count, 1, page.cards.Count);
+            Assert.InRange(arena.HarvesterData.Count, 1, page.rewardWidgets.Count);
+        });
         page.rewardWidgets[1].OnItemClick();
         page.cards[0].OnClick();
         Assert.Equal(["crate 302", $"card {page.cards[0].Data.Code}"], heard);

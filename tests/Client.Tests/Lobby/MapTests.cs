@@ -57,6 +57,21 @@ public sealed class MapTests : FormTest
         Assert.Equal(Reedwater + 2, wheel.CurrentLogicSegmentIndex);
     }
 
+    /// <summary>Two fingers on a touchpad turn by many small parts of a step, and go on for a while by themselves.</summary>
+    [Fact]
+    public void A_wipe_over_a_touchpad_goes_to_the_next_island_and_not_to_the_last_one()
+    {
+        var panel = Open(previousArena: -1);
+        Until(() => Tells(panel, "Reedwater"));
+        var ground = Scene.First<EmptyCanvasElement>()!;
+        for (var i = 0; i < 20; i++)
+        {
+            ground.OnWheel(new() { Wheel = new(0, 0.2f) });
+            Frames(1, 1 / 60.0);
+        }
+        Assert.Equal(Reedwater + 1, ground.Scroll.CurrentLogicSegmentIndex);
+    }
+
     [Fact]
     public void Whoever_has_risen_travels_there_and_is_celebrated()
     {

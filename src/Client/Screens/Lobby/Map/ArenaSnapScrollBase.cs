@@ -51,6 +51,9 @@ public abstract class ArenaSnapScrollBase : Component
     /// <summary>The nearest one, or that to which it is on its way.</summary>
     public int CurrentLogicSegmentIndex { get; private set; }
 
+    /// <summary>It is on its way to a segment by itself.</summary>
+    public bool IsTravelling => isGliding || isSnapping;
+
     int Last => SegmentCount - 1;
 
     // What is seen of it

@@ -7,6 +7,7 @@ namespace Vorrak;
 public sealed class EmptyCanvasElement : Graphic, IDragBegin, IDrag, IDragEnd, IWheel, IPointerClick, IPointerEnter, IPointerExit
 {
     bool isPointedAt;
+    float turned;
 
     public ArenaSnapScrollBase Scroll = null!;
 
@@ -17,11 +18,15 @@ public sealed class EmptyCanvasElement : Graphic, IDragBegin, IDrag, IDragEnd, I
 
     public void OnDragEnd(PointerEvent e) => Scroll.OnEndDrag();
 
-    /// <summary>Each step of the wheel goes to the next segment.</summary>
+    /// <summary>Each step of the wheel goes to the next segment. A touchpad turns by small parts of one, which add up while nothing travels.</summary>
     public void OnWheel(PointerEvent e)
     {
-        if (e.Wheel.Y != 0)
-            GoTo(Scroll.CurrentLogicSegmentIndex + (e.Wheel.Y > 0 ? 1 : -1));
+        var isNotch = UIManagedScrollRect.IsNotch(e.Wheel);
+        turned = isNotch ? e.Wheel.Y : Scroll.IsTravelling ? 0 : turned + e.Wheel.Y;
+        if (MathF.Abs(turned) < 1)
+            return;
+        GoTo(Scroll.CurrentLogicSegmentIndex + MathF.Sign(turned));
+        turned = 0;
     }
 
     public void OnPointerClick(PointerEvent? e)

@@ -23,8 +23,8 @@ public sealed class KeysInBattleTests : PlayedBattleTest
         Hold(Key.Enter, 2);
         Until(() => Hand.Card2.Code != code);
 
-        // Whoever takes the mouse keeps the card that he has picked.
-        Hold(Key.Digit1, 2);
+        // Whoever takes the mouse keeps the card that he has picked. A hand that is not on the mouse may lie on the keypad.
+        Hold(Key.Keypad1, 2);
         Input.Feed(InputEvent.Move(new(5, 5)));
         Frames(2, Frame);
         Assert.False(Navigation.NavigationIsOn());

@@ -12,7 +12,8 @@ sealed class KeyMark
     /// <summary>How far a gamepad's stick would lean when an arrow goes down, and how soon it would lean all the way: a tap aims by about a cell.</summary>
     const float FirstLean = 0.6f, LeansFurther = 0.8f;
 
-    static readonly Key[] cards = [Key.Digit1, Key.Digit2, Key.Digit3, Key.Digit4];
+    static readonly Key[] cards = [Key.Digit1, Key.Digit2, Key.Digit3, Key.Digit4, Key.Keypad1, Key.Keypad2, Key.Keypad3, Key.Keypad4];
+    static readonly Key[] captain = [Key.Digit5, Key.Keypad5];
     static readonly Key[] enter = [Key.Enter, Key.KeypadEnter, Key.Space];
     static readonly Key[] commands = [Key.LeftAlt, Key.RightAlt, Key.LeftControl, Key.RightControl, Key.LeftCommand, Key.RightCommand];
 
@@ -21,9 +22,9 @@ sealed class KeyMark
     public bool Leads { get; private set; }
 
     /// <summary>The place in the hand of the card whose number is pressed, if any.</summary>
-    public static int? Card => !InputProxy.AnyInputIsActive && Array.FindIndex(cards, Input.Pressed) is >= 0 and var place ? place : null;
+    public static int? Card => !InputProxy.AnyInputIsActive && Array.FindIndex(cards, Input.Pressed) is >= 0 and var place ? place % (cards.Length / 2) : null;
 
-    public static bool IsCaptainPressed => !InputProxy.AnyInputIsActive && Input.Pressed(Key.Digit5);
+    public static bool IsCaptainPressed => !InputProxy.AnyInputIsActive && Array.Exists(captain, Input.Pressed);
 
     /// <summary>Whether the player presses what is marked, or else what the screen is for. In a text the keys write.</summary>
     public static bool IsEnterPressed => !InputProxy.AnyInputIsActive && Array.Exists(enter, Input.Pressed) && !Array.Exists(commands, Input.Held);

@@ -47,7 +47,8 @@ function begin_day(_, cmd)
     if cmd.at < over then
         return { code = "too_early_to_finish" }
     end
-    local in_row = cmd.at < over + DAY and player.get("days_in_row") or 0
+    -- The player's own day may end half a day after the server's: an afternoon and the next evening are two days in a row everywhere.
+    local in_row = cmd.at < over + DAY * 3 / 2 and player.get("days_in_row") or 0
     model_set("user", "stats", "days_in_row", in_row + 1)
     model_set("user", "stats", "next_day", days.end_of(cmd.at))
     model_remove_key(true, "user", "today", "")

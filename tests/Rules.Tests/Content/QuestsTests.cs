@@ -95,6 +95,20 @@ public class QuestsTests
         Assert.Equal((1, 0, 30), State(player, FullWeek));
     }
 
+    [Theory]
+    // Monday at 23, and then on Wednesday: in San Francisco an afternoon and the next evening
+    [InlineData(3, 2)]
+    [InlineData(12, 1)]
+    public void Days_in_a_row_are_so_wherever_the_player_lives(int hour, int inRow)
+    {
+        var player = new Player("practised");
+        player.Sleep(days: 0, hour: 23);
+        player.OpenLobby();
+        player.Sleep(days: 2, hour);
+        player.OpenLobby();
+        Assert.Equal(inRow, player["user/stats/days_in_row"]);
+    }
+
     [Fact]
     public void Medals_count_what_was_done_before_they_were_there()
     {

@@ -273,19 +273,23 @@ public sealed class PlayerTests : IDisposable
     }
 
     [Fact]
-    public void A_wrong_clock_puts_off_no_crate_for_longer_than_it_lasts()
+    public void A_wrong_clock_lets_no_crate_and_no_sale_last_longer_than_they_do()
     {
         const int Pause = 14400;
-        game.Restart(TimeSpan.FromDays(400));
+        // On a Sunday crates are cheaper.
+        game.Restart(TimeSpan.FromDays(407 - (int)DateTimeOffset.UtcNow.AddDays(400).DayOfWeek));
         using (var player = game.Enter())
         {
             player.Rules.ServerTime = game.Now;
             player.Do(new VorrakClickOnHarvesterPackAction(player.Rules, "free"));
+            player.Do(new VorrakGenerateShopPacksAction(player.Rules));
             player.Send();
+            Assert.True(player.Rules.Model.Ours.CratesAreCheaperTill > player.Rules.ServerTimeSec);
         }
         game.Restart();
         using var again = game.Enter();
         Assert.InRange(again.Rules.Model.Get("vx_packs", "free", "at") - game.Now() / 1000, Pause - 60, Pause);
+        Assert.InRange(again.Rules.Model.Ours.CratesAreCheaperTill - game.Now() / 1000, -60, DateTimeUtils.SecondsOfDay);
     }
 
     [Fact]

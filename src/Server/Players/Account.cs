@@ -18,6 +18,9 @@ sealed class Account
     /// <summary>Nothing that a world counts is as large as a time.</summary>
     const int SmallestTime = 1_000_000_000;
 
+    /// <summary>Until when crates are cheaper and Glint packs pay more. All else that stands beside it has rules of its own.</summary>
+    static readonly string[] Sales = ["generic_sale", "bonus_redmin_end_at"];
+
     readonly Action<Account> changed;
 
     /// <summary>How far the player had come by a clock that has been set back since, in server seconds; 0 when it was not.</summary>
@@ -206,16 +209,15 @@ sealed class Account
         Note(LastAt, Math.Min(last, now));
     }
 
-    // Crates, shop and quests wait as long as they still had to by the wrong clock, and not until its time comes again.
+    // Crates, shop, quests and sales last as long as they still had to by the wrong clock, and not until its time comes again.
     void KeepWaits(int now)
     {
         var waits = from section in Rules.Model.our_world!
                     where section.Key != GlobalConstants.WorldSections.Online
                     from thing in section.Value as JsonMap ?? []
-                    where thing.Key != Object
                     let values = thing.Value as JsonMap ?? []
                     from value in values
-                    where value.Value is int number && number > Math.Max(now, SmallestTime)
+                    where (thing.Key != Object || Sales.Contains(value.Key)) && value.Value is int number && number > Math.Max(now, SmallestTime)
                     select (Values: values, Name: value.Key, Till: (int)value.Value!);
         foreach (var wait in waits.ToList())
             wait.Values[wait.Name] = now + Math.Max(0, wait.Till - wrongTill);

@@ -61,7 +61,8 @@ public sealed class SquadChatHelper : ChatRoom
         }
     }
 
-    public static int LastShareReplayTimePassed => DateTimeUtils.GetCurrentUNIXTimestamp() - PlayerPrefsManager.GetInt(ReplayShared, 0);
+    // A clock that was far ahead then must not forbid it until that time comes.
+    public static int LastShareReplayTimePassed => Math.Abs(DateTimeUtils.GetCurrentUNIXTimestamp() - PlayerPrefsManager.GetInt(ReplayShared, 0));
 
     public static bool CanShareReplayToSquad => LibModel.Instance.Squad.IsInSquad && LastShareReplayTimePassed > TimeToShareAgainInSeconds;
 

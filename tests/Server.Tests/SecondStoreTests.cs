@@ -75,6 +75,18 @@ public sealed class SecondStoreTests : IDisposable
         Assert.Equal((null, null), (Sqlite.FaultOf(First), Sqlite.FaultOf(Second)));
     }
 
+    [Theory]
+    [InlineData("server.db")]
+    [InlineData("server.good.db")]
+    public void A_wrong_digit_in_the_number_of_the_commit_before_costs_nothing(string name)
+    {
+        Change(store => store.Write("INSERT INTO facts VALUES ('state', 'older')"));
+        Change(store => store.Write("UPDATE facts SET value = 'kept' WHERE name = 'state'"));
+        using (var store = Sqlite.Open(Path.Combine(folder, name)))
+            store.Ask($"UPDATE facts SET value = '7' || SUBSTR(value, 2) WHERE name = '{StoreFiles.BeforeFact}'");
+        Change(store => Assert.Equal("kept", FactOf(store, "state")));
+    }
+
     /// <param name="name">The file whose log of commits is lost when the server is killed.</param>
     /// <param name="left">So much of it; null when it is lost halfway into the file.</param>
     [Theory]

@@ -201,6 +201,8 @@ sealed class StoreFiles : IDisposable
             File.Delete(file + "-wal");
         if (fault != null)
             return new(fault != Sqlite.Empty, $"is damaged ({Sqlite.OneLine(fault)})", Before: before);
+        // No commit comes before itself. To a wrong digit there, both files would seem to lack something.
+        before = before < number ? before : 0;
         using var store = Sqlite.Look(file);
         return new(true, null, hasLog, number, before, Migrations.VersionOf(store), DefinitionsIn(store));
     }

@@ -46,6 +46,9 @@ sealed class Connector
     /// <summary>The last attempt has met somebody else at the server's address.</summary>
     public bool MetStranger { get; private set; }
 
+    /// <summary>Bytes that the present link has brought so far.</summary>
+    public long ReceivedBytes => client?.ReceivedBytes ?? 0;
+
     /// <summary>The rooms that the player is in.</summary>
     public List<LinkRoom> Rooms => client?.Rooms ?? [];
 

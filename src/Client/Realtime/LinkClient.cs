@@ -21,6 +21,9 @@ sealed class LinkClient : IDisposable
     /// <summary>Somebody else answers at the server's address.</summary>
     public bool IsUntrusted => connecting.Exception?.InnerException is UntrustedServerException;
 
+    /// <summary>Bytes that the link has brought so far.</summary>
+    public long ReceivedBytes => link?.ReceivedBytes ?? 0;
+
     /// <summary>The rooms that the player is in.</summary>
     public List<LinkRoom> Rooms { get; } = [];
 

@@ -32,7 +32,7 @@ public sealed class SmartFoxManager : RealtimeEvents, Vorrak.IBattleRoom
         battles = new(rules, line, this, time);
         chat = new(rules, line, this);
         Pinger = new(States, time, (name, fast) => line.Send(name, [], fast));
-        watchDog = new(States, Pinger, time);
+        watchDog = new(States, Pinger, () => line.ReceivedBytes, time);
         line.Received.Subscribe(new ServerNews(rules, host, line, battles, chat, Pinger, this).Hear);
         line.LoggedIn.Subscribe(TellLoggedIn);
         line.Released.Subscribe(Forget);

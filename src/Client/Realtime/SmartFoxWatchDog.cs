@@ -10,12 +10,15 @@ public sealed class SmartFoxWatchDog
 
     readonly ConnectionStates states;
     readonly SmartFoxPinger pinger;
+    readonly Func<long> received;
     readonly Func<double> time;
     double nextCheck;
+    long receivedBefore;
 
-    internal SmartFoxWatchDog(ConnectionStates states, SmartFoxPinger pinger, Func<double> time)
+    /// <param name="received">The bytes that the link has brought.</param>
+    internal SmartFoxWatchDog(ConnectionStates states, SmartFoxPinger pinger, Func<long> received, Func<double> time)
     {
-        (this.states, this.pinger, this.time) = (states, pinger, time);
+        (this.states, this.pinger, this.received, this.time) = (states, pinger, received, time);
         CurrentStateValidTill = time() + FirstDeadline;
         nextCheck = time() + CheckInterval;
         // The other states keep the deadline of the one before.
@@ -36,8 +39,12 @@ public sealed class SmartFoxWatchDog
         if (time() < nextCheck)
             return;
         nextCheck = time() + CheckInterval;
-        if (states.State == SfState.TcpOk && pinger.TimeSinceLastTcpPongMilliseconds < LastPongMaximumDelayMilliseconds
-            || states.State == SfState.UdpOk && pinger.TimeSinceLastUdpPongMilliseconds < LastPongMaximumDelayMilliseconds)
+        // A pong waits behind whatever is long, and a slow line takes its time over that.
+        var bytes = received();
+        var isBusy = bytes != receivedBefore;
+        receivedBefore = bytes;
+        if (states.State == SfState.TcpOk && (isBusy || pinger.TimeSinceLastTcpPongMilliseconds < LastPongMaximumDelayMilliseconds)
+            || states.State == SfState.UdpOk && (isBusy || pinger.TimeSinceLastUdpPongMilliseconds < LastPongMaximumDelayMilliseconds))
             CurrentStateValidTill = time() + ExtensionForPong;
         if (IsCurrentStateValid || states.State == SfState.FullStop)
             return;

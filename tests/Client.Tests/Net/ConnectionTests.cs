@@ -89,6 +89,18 @@ public class ConnectionTests
         Assert.Equal(2, player.Attempts.Count);
     }
 
+    [Fact]
+    public void A_large_message_on_a_slow_line_is_no_silence()
+    {
+        player.LogIn();
+        for (var i = 0; i < 60; i++)
+        {
+            player.ReceivedBytes += 8000;
+            player.Wait(0.5);
+        }
+        Assert.Single(player.Attempts);
+    }
+
     [Theory]
     [InlineData("at the door")]
     [InlineData("at the login")]

@@ -67,8 +67,11 @@ sealed class Player : NoProgram, INetworkHost, ILinkRoute
             return Task.FromException<ILink>(new IOException("refused"));
         var (client, server) = MemoryLink.Pair();
         serverEnds.Add(server);
-        return Task.FromResult(client);
+        return Task.FromResult<ILink>(new SlowLink(client, this));
     }
+
+    /// <summary>What has come of a message that is still on its way, in bytes.</summary>
+    public long ReceivedBytes { get; set; }
 
     static Config SmallConfig()
     {
@@ -111,4 +114,13 @@ sealed class Player : NoProgram, INetworkHost, ILinkRoute
 
     /// <summary>A text as the game server answers it.</summary>
     public byte[] Packed(string text) => Cipher.Encrypt(GZipHelper.Compress(Encoding.UTF8.GetBytes(text)))!;
+
+    sealed class SlowLink(ILink link, Player player) : ILink
+    {
+        public System.Threading.Channels.ChannelReader<LinkMessage> Incoming => link.Incoming;
+        public long ReceivedBytes => player.ReceivedBytes;
+        public void Send(LinkMessage message) => link.Send(message);
+        public void Close() => link.Close();
+        public void Dispose() => link.Dispose();
+    }
 }

@@ -11,6 +11,9 @@ public interface ILink : IDisposable
     /// </summary>
     ChannelReader<LinkMessage> Incoming { get; }
 
+    /// <summary>How many bytes have come over a network, also of a message that is not whole yet.</summary>
+    long ReceivedBytes => 0;
+
     /// <summary>Sends without waiting. On a closed link nothing happens.</summary>
     void Send(LinkMessage message);
 

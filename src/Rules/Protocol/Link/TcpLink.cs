@@ -26,6 +26,7 @@ public sealed class TcpLink : ILink
     readonly Backlog backlog;
     readonly TimeSpan patience;
     readonly int mostValues;
+    long received;
 
     /// <param name="handshake">Nothing travels before it is through.</param>
     /// <param name="largestIncoming">
@@ -65,6 +66,8 @@ public sealed class TcpLink : ILink
     }
 
     public ChannelReader<LinkMessage> Incoming => incoming.Reader;
+
+    public long ReceivedBytes => Interlocked.Read(ref received);
 
     public void Send(LinkMessage message)
     {
@@ -124,11 +127,14 @@ public sealed class TcpLink : ILink
     async Task<byte[]> ReadWhole(int length)
     {
         var bytes = new byte[Math.Min(length, Piece)];
-        for (var read = 0; read < length; read = bytes.Length)
+        for (int read = 0, count; read < length; read += count)
         {
-            if (read > 0)
+            if (read == bytes.Length)
                 Array.Resize(ref bytes, (int)Math.Min(length, 2L * read));
-            await stream.ReadExactlyAsync(bytes.AsMemory(read));
+            count = await stream.ReadAsync(bytes.AsMemory(read));
+            if (count == 0)
+                throw new EndOfStreamException();
+            Interlocked.Add(ref received, count);
         }
         return bytes;
     }

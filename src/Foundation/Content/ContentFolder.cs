@@ -15,7 +15,7 @@ public static class ContentFolder
         Files(ContentArchive.Folder, ContentArchive.Ending).SelectMany(archive => ContentArchive.Unpack(Bytes(archive))).ToDictionary());
 
     /// <summary>
-    /// The archives that lie in the folder count as unpacked, as tools and tests want it. The game that is played gets each from its server instead.
+    /// The archives that lie in the folder count as unpacked, as tools and tests want it. The game that is played takes each when it needs it.
     /// </summary>
     public static bool ShowsArchives { get; set; } = true;
 

@@ -76,6 +76,19 @@ public sealed class AssetBundleTests : EngineTest
     }
 
     [Fact]
+    public void What_came_with_the_program_takes_nobodys_line()
+    {
+        const string name = "copperworks";
+        served[name] = ContentFolder.Bytes(ContentArchive.Folder + name + ContentArchive.Ending);
+        served["bundles"] = Encoding.UTF8.GetBytes(Json.Write(new JsonMap { ["bundles"] = new List<object?> { Entry(name) } }));
+        AssetBundlesMap.Instance.bundles.Add(new() { name = name, assets = [new() { name = "arena_copperworks" }] });
+        AssetBundlesMap.Instance.Init();
+        Assert.True(Fetch("arena_copperworks"));
+        Assert.True(bundles.IsBundleCached(name));
+        Assert.Equal(["bundles"], downloads);
+    }
+
+    [Fact]
     public void What_was_damaged_on_disk_is_fetched_again_and_what_came_damaged_is_not_taken()
     {
         Assert.True(Fetch("arena_stones"));

@@ -4,7 +4,7 @@ using Vantorel.Engine;
 namespace Vantorel;
 
 /// <summary>
-/// Where bundles come from: the cache of earlier runs, the server, or the program's own folder. Nothing is handed on whose digest is not the
+/// Where bundles come from: the cache of earlier runs, the program's own folder, or the server. Nothing is handed on whose digest is not the
 /// announced one.
 /// </summary>
 public sealed class BundleSource
@@ -12,7 +12,7 @@ public sealed class BundleSource
     /// <summary>What the list of all bundles is asked for by.</summary>
     const string ManifestName = "bundles";
 
-    /// <summary>Whoever waits longer for the connection gets what came with the program.</summary>
+    /// <summary>Whoever waits longer for the connection goes on without it.</summary>
     const float LongestWaitForServer = 10;
 
     public Func<string, Task<byte[]>> Download { get; set; } = Fetch;
@@ -57,7 +57,8 @@ public sealed class BundleSource
     /// <param name="done">Hears the bundle, or null.</param>
     public IEnumerator<Wait?> LoadBundle(string name, bool isStreamingAsset, string hash, Action<AssetBundle?> done)
     {
-        var bundle = Task.Run(() => isStreamingAsset ? Shipped() : Open(BundleCache.Read(name, hash)));
+        // Most servers have what came with this program, and nobody needs to wait for a line then.
+        var bundle = Task.Run(() => isStreamingAsset ? Open(Shipped()) : Open(BundleCache.Read(name, hash)) ?? Keep(Shipped()));
         yield return Wait.While(() => !bundle.IsCompleted);
         if (bundle.Result == null && !isStreamingAsset)
         {
@@ -66,21 +67,20 @@ public sealed class BundleSource
             yield return Wait.While(() => !download.IsCompleted);
             if (!download.IsCompletedSuccessfully)
                 Network.Complain(nameof(AssetBundlesManager), "Asset bundle downloading error! ", Reason(download));
-            // What a server cannot give has come with the program, unless the server is a newer one.
-            bundle = Task.Run(() => (download.IsCompletedSuccessfully ? Keep(download.Result) : null) ?? Shipped());
+            bundle = Task.Run(() => download.IsCompletedSuccessfully ? Keep(download.Result) : null);
             yield return Wait.While(() => !bundle.IsCompleted);
+            if (download.IsCompletedSuccessfully && bundle.Result == null)
+                wzLog.Error(nameof(AssetBundlesManager), $"Asset bundle downloading error! {name} is not what was announced");
         }
         done(bundle.Result);
 
-        AssetBundle? Shipped() => Open(Resources.Bytes(ContentArchive.Folder + name + ContentArchive.Ending));
+        byte[]? Shipped() => Resources.Bytes(ContentArchive.Folder + name + ContentArchive.Ending);
 
-        AssetBundle? Keep(byte[] archive)
+        AssetBundle? Keep(byte[]? archive)
         {
             var opened = Open(archive);
             if (opened != null)
-                BundleCache.Write(name, hash, archive);
-            else
-                wzLog.Error(nameof(AssetBundlesManager), $"Asset bundle downloading error! {name} is not what was announced");
+                BundleCache.Write(name, hash, archive!);
             return opened;
         }
 

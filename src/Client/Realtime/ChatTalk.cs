@@ -3,8 +3,14 @@ namespace Vantorel;
 /// <summary>What is said and heard in the squad's room and in everybody's chat.</summary>
 sealed class ChatTalk(RulesContext rules, Connector line, RealtimeEvents events)
 {
+    /// <summary>A connection has been dead for so many seconds at most before it is given up.</summary>
+    const int LongestSilence = 15;
+
+    const string Lost = "fli_connection_lost";
+
     readonly Dictionary<string, SyncData.ChatMessage> inTranslation = [];
     readonly HashSet<SyncData.ChatMessage> sent = []; // by this machine since the connection was made
+    readonly List<SyncData.ChatMessage> doubtful = []; // sent when the last one may already have been dead
     int messageId;
 
     public ChatLists Lists { get; } = new();
@@ -143,6 +149,7 @@ sealed class ChatTalk(RulesContext rules, Connector line, RealtimeEvents events)
     public void Clear()
     {
         inTranslation.Clear();
+        doubtful.AddRange(sent.Where(message => rules.ServerTimeSec - message.timestamp < LongestSilence));
         sent.Clear();
         Lists.ClearAll();
     }
@@ -172,6 +179,23 @@ sealed class ChatTalk(RulesContext rules, Connector line, RealtimeEvents events)
             events.TellHistory(room);
         else
             LoadNextPos(room.Name, clearPos: false);
+        if (page.Get("first_batch", false))
+            ReturnLost(room);
+    }
+
+    // The newest page tells what the server has heard before the connection was lost.
+    void ReturnLost(LinkRoom room)
+    {
+        var kind = room == GlobalRoom ? ChatMessageMode.GlobalChatMessage : ChatMessageMode.Message;
+        // What is older than this page may well have been heard.
+        var begin = Lists.AreThereMessagesToDownload(room.Name) ? Lists.ListOf(room).FirstOrDefault()?.timestamp : null;
+        foreach (var message in doubtful.FindAll(message => message.type == kind))
+        {
+            doubtful.Remove(message);
+            if (message.sender_name == rules.User.userName && !(message.timestamp < begin)
+                && !Lists.ListOf(room).Exists(known => known.sender_name == message.sender_name && known.message == message.message?.Trim()))
+                events.TellMessageRefused(message, Lost);
+        }
     }
 
     void HearTranslation(string id, string translation)

@@ -294,6 +294,28 @@ public class ConnectionTests
     }
 
     [Fact]
+    public void A_line_that_was_lost_with_the_connection_goes_back_to_its_writer()
+    {
+        var returned = new List<string?>();
+        Connection.OnMessageRefused.Subscribe(refusal => returned.Add(refusal.Message.message));
+        Enter("[]");
+        Connection.SendChatMessageToSquad("Ahoy");
+        Connection.SendChatMessageToSquad("Anybody there?");
+        player.Server.Close();
+        player.Wait(1);
+        Enter("""[{"id": 7, "s_n": "Marlow", "msg": "Ahoy", "ts": 20}]""");
+        Assert.Equal(["Anybody there?"], returned);
+
+        void Enter(string history)
+        {
+            player.LogIn();
+            player.Server.Send(LinkMessage.RoomJoined(new(1, "squad_9", LinkRoom.SQUAD)));
+            player.Tell(LinkCommands.ROOM_HISTORY, new() { ["sourceRoom"] = 1, ["first_batch"] = true, ["history"] = history });
+            player.Wait(0.1);
+        }
+    }
+
+    [Fact]
     public void Each_request_gets_its_own_answer()
     {
         player.LogIn();

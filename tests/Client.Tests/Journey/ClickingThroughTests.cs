@@ -45,4 +45,27 @@ public sealed class ClickingThroughTests : PlayedGameTest
                 Strike(Key.Enter);
         }
     }
+
+    [Fact]
+    public void Whoever_strikes_Enter_once_too_often_after_a_battle_begins_no_other_one()
+    {
+        StartGame();
+        ChooseName();
+        DebugTool.ShowFormBattleResultOnBattleStart = true;
+        App.get.Enter(new() { IsOffline = true });
+        Watch("the result", static () => Scene.First<UIFormVorrakBattleResult>() is { BottomButtonsContentAlphaGroup.Interactable: true });
+        for (var strikes = 0; strikes < 3; strikes++)
+        {
+            Strike(Key.Enter);
+            Idle(0.5);
+        }
+        Idle(3);
+        Assert.True(Visitor.IsOnBridge, OnScreen());
+    }
+
+    public override void Dispose()
+    {
+        DebugTool.ShowFormBattleResultOnBattleStart = false;
+        base.Dispose();
+    }
 }

@@ -155,9 +155,10 @@ sealed class HangarHints(TutorialBuilderTool tool)
     SceneObject? GetUpgradeHighlightTarget() => GetHeroPartPointItemTarget().Find(static part => part.Data!.CanUpgrade(0))?.Object
         ?? (Display(Face.CardDescription) is { UpgradeButton: { Works: true } button } ? button.Object : null);
 
-    // Those that can be seen, but for the one that he wears
+    // Those on board that can be seen, but for the one that he wears
     List<UIHeroHangarDisplayWidget> PartsToChoose() => Display(Face.ChangeCard) is { SelectedCardData: { } worn } display
-        ? [.. display.ItemsScroll.GetVisibleWidgets().OfType<UIHeroHangarDisplayWidget>().Where(part => part.Data is { } card && card.Code != worn.Code)]
+        ? [.. display.ItemsScroll.GetVisibleWidgets().OfType<UIHeroHangarDisplayWidget>()
+            .Where(part => part.Data is { State: not CardItemWidgetState.Unavailable } card && card.Code != worn.Code)]
         : [];
 
     /// <summary>The sheet about the part that the player looks at, if it has that face.</summary>

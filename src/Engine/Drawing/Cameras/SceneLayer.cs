@@ -48,7 +48,7 @@ sealed unsafe class SceneLayer : IDisposable
     public uint Frame => frame;
 
     /// <summary>Only the highest quality takes the time for more than one.</summary>
-    public static int SamplesOf(RenderTexture picture) => Shaders.Quality == Shaders.Highest ? picture.Samples : 1;
+    public static int SamplesOf(RenderTexture picture) => Shaders.Quality == Shaders.Highest ? Math.Min(picture.Samples, Gpu.Facts.Samples) : 1;
 
     /// <summary>Makes one colour and depth of all samples. What comes after stands on the picture's depth.</summary>
     public void Finish()

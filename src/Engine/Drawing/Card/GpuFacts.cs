@@ -8,7 +8,8 @@ namespace Vantorel.Engine;
 /// <param name="MemoryMb">0 where the driver does not say.</param>
 /// <param name="LargestTexture">The longest side in pixels.</param>
 /// <param name="RenderTargets">How many pictures can be drawn into at once.</param>
-public readonly record struct GpuFacts(string Vendor, string Version, int ShaderVersion, int MemoryMb, int LargestTexture, int RenderTargets)
+/// <param name="Samples">How many a pixel can have. Some drivers have no more than one.</param>
+public readonly record struct GpuFacts(string Vendor, string Version, int ShaderVersion, int MemoryMb, int LargestTexture, int RenderTargets, int Samples)
 {
     // From the extension GL_NVX_gpu_memory_info, in kilobytes.
     const GetPName TotalMemory = (GetPName)0x9048;
@@ -21,7 +22,8 @@ public readonly record struct GpuFacts(string Vendor, string Version, int Shader
             Number(gl.GetStringS(StringName.ShadingLanguageVersion) ?? ""),
             gl.GetInteger(TotalMemory) / 1024,
             gl.GetInteger(GetPName.MaxTextureSize),
-            gl.GetInteger(GetPName.MaxDrawBuffers));
+            gl.GetInteger(GetPName.MaxDrawBuffers),
+            Math.Max(1, gl.GetInteger((GetPName)GLEnum.MaxSamples)));
         // A driver that does not know a question answers 0 and leaves an error behind.
         gl.GetError();
         return facts;

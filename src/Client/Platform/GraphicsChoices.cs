@@ -33,7 +33,7 @@ public static class GraphicsChoices
     public static void LimitFrameRate(int rate)
     {
         const string Tag = "GraphicsSettingsTool -> SetTargetFPS";
-        Window.FrameCap = FramesHold.IsAny ? UnseenRate : rate;
+        Window.FrameCap = FramesHold.IsAny ? UnseenRate : rate == DisplaysRate ? NoLimit : rate;
         if (rate is DisplaysRate or NoLimit)
         {
             wzLog.Debug(Tag, "VSync");

@@ -25,6 +25,9 @@ public sealed class SettingsTests : FormTest
         Assert.False(PlayerPrefsManager.HasKey(GraphicsSettingsTool.MANUAL_FPS_CURRENT_VALUE_KEY));
         Picture.FPSSlider.Line.Value = 31.4f;
         Assert.Equal((31, 31), (Window.FrameCap, GraphicsSettingsTool.TargetFPS()));
+        // As many as the display may have keep its pace, or the picture would tear.
+        GraphicsSettingsTool.SetTargetFPS_Internal(60);
+        Assert.Equal(-1, Window.FrameCap);
         Click(Picture.FPSSlider.TypeButton.Object);
         Assert.Equal((-1, Words.AutoText), (Window.FrameCap, Picture.FPSSlider.CurrentValueText.text));
         Picture.FPSSlider.Line.Value = 40;

@@ -111,11 +111,15 @@ public sealed class SoundTests : IDisposable
         Assert.Contains(Read(0.1f).Skip(Rate / 10), s => MathF.Abs(s) > 0.5f);
     }
 
-    [Fact]
-    public void The_system_takes_the_samples_from_the_mix()
+    [Theory]
+    [InlineData("dummy")]
+    [InlineData("not there yet")]
+    public void The_system_takes_the_samples_from_the_mix(string atTheStart)
     {
-        SDL3.SDL_SetHint(SDL3.SDL_HINT_AUDIO_DRIVER, "dummy");
+        SDL3.SDL_SetHint(SDL3.SDL_HINT_AUDIO_DRIVER, atTheStart);
         Mixer.Open();
+        SDL3.SDL_SetHint(SDL3.SDL_HINT_AUDIO_DRIVER, "dummy");
+        MainLoop.Frame(3);
         var player = Player(new AudioClip("late", [.. new float[Rate / 4], .. Enumerable.Repeat(0.9f, Rate / 4)]));
         player.Loop = true;
         player.Play();

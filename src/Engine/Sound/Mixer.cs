@@ -87,6 +87,7 @@ public static class Mixer
             next.Add(sound);
         Mix.Hand(next);
         lastStep = now;
+        AudioDevice.Step();
     }
 
     internal static void Reset()

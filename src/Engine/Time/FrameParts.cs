@@ -47,7 +47,9 @@ static class FrameParts
         new(Canvas.Update, Canvas.Reset),
 
         // 12 Cameras by depth, each followed by its OnRendered.
+        new(GpuClock.Begin),
         new(Camera.DrawAll),
+        new(GpuClock.End),
 
         // 13 Routines that wait for the end of the frame; the picture can be read.
         new(Routines.RunFrameEnd),

@@ -16,7 +16,7 @@ public static class Gpu
     public static GpuFacts Facts { get; private set; }
 
     /// <summary>The processor draws: pixels and triangles are dear.</summary>
-    public static bool IsProcessor { get; private set; }
+    public static bool IsProcessor { get; internal set; }
 
     /// <summary>How often anything was drawn since the program started.</summary>
     public static int DrawCalls { get; private set; }
@@ -44,6 +44,7 @@ public static class Gpu
         Facts = GpuFacts.Read(gl);
         IsProcessor = Name.Contains("llvmpipe") || Name.Contains("softpipe") || Name.Contains("SwiftShader");
         GpuState.Forget();
+        GpuClock.Start(gl);
         QualityChooser.Reset();
     }
 

@@ -9,7 +9,7 @@ namespace Vantorel;
 public sealed class ContentParts
 {
     const string ConfigFolder = "config/";
-    const string ScriptFolder = "scripts";
+    const string ScriptFolder = "scripts", BattleScripts = "scripts/battle";
     const string English = "en";
 
     readonly JsonMap everything = [];
@@ -25,11 +25,7 @@ public sealed class ContentParts
                 Parts[name] = part = [];
             DictionaryUtils.DeepMerge(part, sections);
         }
-        var code = new StringBuilder();
-        foreach (var file in ContentFolder.Files(ScriptFolder, ".lua"))
-            // What a file declares as local stays in it.
-            code.Append("do -- ").Append(file).Append('\n').Append(Encoding.UTF8.GetString(ContentFolder.Bytes(file))).Append("\nend\n");
-        LuaCode = code.ToString();
+        LuaCode = CodeIn(ScriptFolder);
     }
 
     /// <summary>The sections of each part, in the order in which the parts are merged.</summary>
@@ -61,8 +57,8 @@ public sealed class ContentParts
                 sections.Map("locales_map")![draft] = draft;
     }
 
-    /// <summary>Tells whether two battles were fought with the same cards, actors and scripts.</summary>
-    public string BattleDigest() => CryptoUtils.GetMd5FromString(Json.Write(Parts["battle"]) + LuaCode);
+    /// <summary>Tells whether two battles were fought with the same cards, actors and scripts. What commands do outside of battles changes none.</summary>
+    public string BattleDigest() => CryptoUtils.GetMd5FromString(Json.Write(Parts["battle"]) + CodeIn(BattleScripts));
 
     /// <summary>A finished configuration with English texts, without the way over a server: for battles and tests without a window.</summary>
     public Config ToConfig()
@@ -81,6 +77,15 @@ public sealed class ContentParts
         config.UseLocale(LanguageFiles.Read(locale));
         config.CurrentLocale = locale;
         config.Complete();
+    }
+
+    static string CodeIn(string folder)
+    {
+        var code = new StringBuilder();
+        foreach (var file in ContentFolder.Files(folder, ".lua"))
+            // What a file declares as local stays in it.
+            code.Append("do -- ").Append(file).Append('\n').Append(Encoding.UTF8.GetString(ContentFolder.Bytes(file))).Append("\nend\n");
+        return code.ToString();
     }
 
     static void Merge(JsonMap target, JsonMap source, string file, string path)

@@ -238,12 +238,13 @@ public sealed class AttackTests : IDisposable
     }
 
     [Theory]
-    [InlineData(PlayerBattleData.NewestRules - 1)]
-    [InlineData(PlayerBattleData.NewestRules + 1)]
-    public async Task Nobody_with_other_battle_rules_gets_in(int rules)
+    [InlineData("ai_version", PlayerBattleData.NewestRules - 1)]
+    [InlineData("ai_version", PlayerBattleData.NewestRules + 1)]
+    [InlineData("ground", "another")]
+    public async Task Nobody_whose_battles_would_go_another_way_gets_in(string what, object theirs)
     {
         using var link = game.Connect();
-        link.Send(LinkMessage.Login("somebody", game.Cipher, new() { ["ai_version"] = rules }));
+        link.Send(LinkMessage.Login("somebody", game.Cipher, new() { ["ai_version"] = PlayerBattleData.NewestRules, [what] = theirs }));
         Assert.Equal(LinkMessage.OTHER_RULES, (await link.Incoming.ReadAsync(Patience.End)).Values.Get("errorCode", 0));
     }
 

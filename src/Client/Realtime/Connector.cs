@@ -251,6 +251,7 @@ sealed class Connector
     {
         ["build_number"] = BuildSettings.VERSION_NUMBER,
         ["ai_version"] = BuildSettings.AI_VERSION,
+        ["ground"] = ContentParts.GroundDigest,
         ["min_ai_version"] = BuildSettings.MIN_AI_VERSION_SUPPORT,
         ["develop_build"] = BuildSettings.DEVELOP_BUILD,
         ["locale"] = rules.Config.CurrentLocale is { Length: > 0 } locale ? locale : "en",

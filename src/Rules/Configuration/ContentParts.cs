@@ -10,7 +10,11 @@ public sealed class ContentParts
 {
     const string ConfigFolder = "config/";
     const string ScriptFolder = "scripts", BattleScripts = "scripts/battle";
+    const string GroundFile = "Tests/map.txt";
     const string English = "en";
+
+    static readonly Lazy<string> ground = new(static () =>
+        CryptoUtils.GetMd5FromString(Encoding.UTF8.GetString(ContentFolder.Bytes(GroundFile)).ReplaceLineEndings("\n")));
 
     readonly JsonMap everything = [];
 
@@ -36,6 +40,9 @@ public sealed class ContentParts
     /// <summary>The languages that are served.</summary>
     public IReadOnlyList<string> Locales { get; private set; } = LanguageFiles.Locales;
 
+    /// <summary>Tells whether two machines fight on the same ground. It is not served: each has the one that lies beside its program.</summary>
+    public static string GroundDigest => ground.Value;
+
     /// <summary>Reads the files. A value that two files give is refused, since the order of the files would decide.</summary>
     public static ContentParts Read() => new();
 
@@ -57,8 +64,8 @@ public sealed class ContentParts
                 sections.Map("locales_map")![draft] = draft;
     }
 
-    /// <summary>Tells whether two battles were fought with the same cards, actors and scripts. What commands do outside of battles changes none.</summary>
-    public string BattleDigest() => CryptoUtils.GetMd5FromString(Json.Write(Parts["battle"]) + CodeIn(BattleScripts));
+    /// <summary>Tells whether two battles were fought with the same cards, actors, scripts and ground. What commands do outside of battles changes none.</summary>
+    public string BattleDigest() => CryptoUtils.GetMd5FromString(Json.Write(Parts["battle"]) + CodeIn(BattleScripts) + GroundDigest);
 
     /// <summary>A finished configuration with English texts, without the way over a server: for battles and tests without a window.</summary>
     public Config ToConfig()

@@ -218,6 +218,12 @@ sealed class Session(Doorkeeper.Guest guest, LocalServer server, long number)
             TurnAway($"the program knows the rules of version {rules}, the server those of version {PlayerBattleData.NewestRules}", LinkMessage.OTHER_RULES);
             return;
         }
+        // Older programs don't tell theirs.
+        if (parameters.Get("ground", ContentParts.GroundDigest) != ContentParts.GroundDigest)
+        {
+            TurnAway("the program has another ground for battles than the server: their content/Tests/map.txt differ", LinkMessage.OTHER_RULES);
+            return;
+        }
         Key = Accounts.KeyOf(identifier);
         Language = LanguageFiles.Locales.Concat(LanguageFiles.Drafts).FirstOrDefault(parameters.Get("locale", "").Equals);
         if (server.LogIn(this) is not { } account)

@@ -82,7 +82,8 @@ public sealed record LinkMessage(LinkKind Kind, string Name, JsonMap Values)
 
     /// <param name="identifier">The secret that opens the account.</param>
     /// <param name="versions">
-    /// "build_number", "ai_version", "min_ai_version", "develop_build", "locale"; where the player is known already, "starter_name" and "display_name".
+    /// "build_number", "ai_version", "min_ai_version", "ground", "develop_build", "locale"; where the player is known already, "starter_name" and
+    /// "display_name".
     /// </param>
     public static LinkMessage Login(string identifier, ProtocolCipher cipher, JsonMap versions) => new(LinkKind.Login, "", new()
     {

@@ -212,4 +212,4 @@ static class Migrations
 }
 
 /// <summary>The store is whole, but of a newer program.</summary>
-sealed class NewerStoreException(string message) : IOException(message);
+public sealed class NewerStoreException(string message) : IOException(message);

@@ -251,9 +251,10 @@ public static unsafe partial class Window
         NativeMemory.KeepSmallBlocks();
         // Every picture is painted once, into the atlas. Skia would keep it unpacked as well.
         SkiaSharp.SKGraphics.SetResourceCacheTotalByteLimit(1 << 20);
-        // The mouse is no finger, and a finger no mouse.
+        // The mouse is no finger, and a finger no mouse. A pen is a mouse alone: as both it would press everything twice.
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
         SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0"u8);
+        SDL_SetHint(SDL_HINT_PEN_TOUCH_EVENTS, "0"u8);
         // The click that brings somebody back from another window counts.
         SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"u8);
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO))

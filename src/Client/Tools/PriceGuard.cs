@@ -17,10 +17,8 @@ struct PriceGuard
     Vector2 pressedAt;
     double till;
 
-    public readonly bool IsClosed => Clock.RealNow < till && Vector2.Distance(pressedAt, Hand) < Stray * Window.Height;
-
-    static Vector2 Hand => Input.Touches is [var finger, ..] ? finger.Position : Input.Mouse;
+    public readonly bool IsClosed => Clock.RealNow < till && Vector2.Distance(pressedAt, Input.Hand) < Stray * Window.Height;
 
     /// <summary>A price comes up.</summary>
-    public void Close() => (pressedAt, till) = (Hand, Clock.RealNow + Soon);
+    public void Close() => (pressedAt, till) = (Input.Hand, Clock.RealNow + Soon);
 }

@@ -71,23 +71,35 @@ public sealed class BuyingTests : FormTest
         Assert.Equal((true, false), (waits, BarHold.IsAny));
     }
 
-    [Fact]
-    public void Who_presses_twice_is_asked_all_the_same()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Who_presses_twice_is_asked_all_the_same(bool byFinger)
     {
         Settle();
         var middle = new Vector2(Window.Width / 2f, Window.Height / 2f);
-        Click(middle);
+        Press(middle);
+        // The finger has gone by then.
+        Frames(1);
         screen.ExecuteBuyMineralsFromShopWithPrompt(new(Rules, 1));
         Until(() => Shown<UIFormMessageBox>()?.IsIdleState() == true);
         // The question has come up under his hand.
         var price = Shown<UIFormMessageBox>()!.ButtonYes.Object;
         Assert.InRange(Vector2.Distance(middle, PlaceOf(price)), 0, Window.Height * 0.05);
-        Click(price);
+        Press(PlaceOf(price));
         Settle();
         Assert.Equal(50, Owned.Glints);
-        Click(price);
+        Press(PlaceOf(price));
         Settle();
         Assert.Equal(10, Owned.Glints);
+
+        void Press(Vector2 at)
+        {
+            if (byFinger)
+                Feed(InputEvent.TouchBegan(0, at), InputEvent.TouchEnded(0, at));
+            else
+                Click(at);
+        }
     }
 
     [Theory]

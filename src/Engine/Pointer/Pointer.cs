@@ -26,6 +26,9 @@ public static class Pointer
     /// <summary>Whether nothing but its own parts lies in front of a widget at a point of the screen.</summary>
     public static bool Reaches(SceneObject widget, Vector2 screen) => HitTest.At(screen, out _, pane: widget)?.IsWithin(widget) == true;
 
+    /// <summary>Whatever is pressed now will not be clicked: the fingers turned out to mean something else.</summary>
+    public static void ForgetClicks() => Tracks.ForEach(static track => track.ForgetClick());
+
     internal static PressRun Presses { get; private set; } = new();
 
     internal static void Step()

@@ -86,6 +86,9 @@ sealed class PointerTrack(int id)
         Tell<IDragEnd>(end, (h, e) => h.OnDragEnd(e));
     }
 
+    /// <summary>The release ends the press, and no more.</summary>
+    public void ForgetClick() => clicked = null;
+
     /// <summary>A finger that has gone lies over nothing.</summary>
     public void Leave() => Enter(null);
 

@@ -177,6 +177,34 @@ public sealed class CardInputTests : PlayedBattleTest
         Assert.Equal(BucketOfBolts, played[^1].Code);
     }
 
+    /// <summary>A thumb often rests while the other finger spreads the picture.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_finger_that_has_zoomed_is_no_click_as_it_leaves(bool isChosen)
+    {
+        Deal(10, Flarist);
+        var card = Hand.GetCardByCode(Flarist)!;
+        if (isChosen)
+            Click(card.Object);
+        Frames(90, Frame);
+        Vector2 thumb = Seen(10.5f, 4.5f), other = thumb + new Vector2(60, 0);
+        Feed(InputEvent.TouchBegan(0, thumb), InputEvent.TouchBegan(1, other));
+        for (var way = 20; way <= 100; way += 20)
+            Feed(InputEvent.TouchMoved(1, other + new Vector2(way, 0)));
+        Assert.True(VorrakCamera.get.DualTouchActive());
+        Feed(InputEvent.TouchEnded(1, other));
+        Frames(5, Frame);
+        Feed(InputEvent.TouchEnded(0, thumb));
+        Frames(90, Frame);
+        Assert.Equal((isChosen, null), (Hand.Selected(card), Scene.First<UITextMessage>()?.message));
+
+        Feed(InputEvent.TouchBegan(0, thumb), InputEvent.TouchEnded(0, thumb));
+        AwaitCommand();
+        Assert.Equal(isChosen ? [(Flarist, new Int2(10500, 4500))] : [], played);
+        Assert.Equal(isChosen ? null : GlobalConstants.FormUniversalConstants.ChooseAvailableCardModeTitle, Scene.First<UITextMessage>()?.message);
+    }
+
     /// <summary>With one point missing, a card counts as paid when that point comes before its command.</summary>
     [Theory]
     [InlineData(1, 0, false)]

@@ -14,9 +14,13 @@ sealed class HandTouches(UIFormDeployVorrak hand)
     bool wasPinch;
     double unlockAt = double.MaxValue;
 
+    /// <summary>Two fingers have moved the camera, and not all of them have left yet.</summary>
+    public bool HavePinched { get; private set; }
+
     public void FollowPinch()
     {
         var isPinch = VorrakCamera.isInstantinated && VorrakCamera.get.DualTouchActive();
+        HavePinched = isPinch || HavePinched && ArenaTouchControl.get.touchCount > 0;
         if (isPinch == wasPinch)
             return;
         wasPinch = isPinch;
@@ -24,6 +28,8 @@ sealed class HandTouches(UIFormDeployVorrak hand)
         {
             pinch.Begin();
             LetGoAll();
+            // The finger that leaves last plays no chosen card.
+            Pointer.ForgetClicks();
         }
         else
         {

@@ -43,9 +43,9 @@ sealed class CardInput(MainVorrakTool tool, CardPlay play, HeroControls hero)
     {
         if (tool.IsOver || tool.GetForm<UIFormDeployVorrak>() == null)
             return;
-        // Whoever has just sent the hero somewhere needs no advice.
+        // Whoever has just sent the hero somewhere, or moved the camera, needs no advice.
         var isHeroBusy = hand.HeroControlMode != UIFormDeployVorrak.HeroModes.None && !hand.CardHeroMove.Interactable;
-        if (hand is { SelectedItems.Count: 0, AllCardsIsVisible: true } && !ArenaTouchControl.IsOverGui && !isHeroBusy)
+        if (hand is { SelectedItems.Count: 0, AllCardsIsVisible: true } && !ArenaTouchControl.IsOverGui && !isHeroBusy && !hand.Touches.HavePinched)
             tool.ShowMessage(GlobalConstants.FormUniversalConstants.ChooseAvailableCardModeTitle, MessageDetailsType.Critical);
         HeroControls.UnlockMoveCard(hand);
     }

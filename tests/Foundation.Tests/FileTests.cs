@@ -38,6 +38,16 @@ public sealed class FileTests : IDisposable
         Assert.Equal("newer", files.LoadData(Path));
     }
 
+    // A folder in the place of the old content stands for a virus scanner that reads it: Windows lets nobody replace it then.
+    [Fact]
+    public void Whoever_reads_the_old_content_only_delays_the_new_one()
+    {
+        Directory.CreateDirectory(Path);
+        _ = Task.Delay(60).ContinueWith(_ => Directory.Delete(Path), TaskScheduler.Default);
+        Assert.True(files.SaveData(Path, "new"));
+        Assert.Equal("new", files.LoadData(Path));
+    }
+
     [Fact]
     public void A_disk_that_takes_nothing_is_told()
     {

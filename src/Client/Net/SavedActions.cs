@@ -109,7 +109,7 @@ public sealed class SavedActions(string folder, ProtocolCipher cipher, Action di
         Flush(draft.Path);
         foreach (var older in DraftsOf(draft.File).Concat(AdditionsTo(draft.File)).Where(other => other.Number < draft.Number))
             File.Delete(older.Path);
-        File.Move(draft.Path, draft.File, overwrite: true);
+        WholeFile.Move(draft.Path, draft.File);
     }
 
     static void Flush(string path)

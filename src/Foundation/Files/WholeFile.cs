@@ -18,7 +18,7 @@ public static class WholeFile
                 stream.Write(content);
                 stream.Flush(flushToDisk: true);
             }
-            File.Move(fresh, path, overwrite: true);
+            Move(fresh, path);
         }
         catch
         {
@@ -33,7 +33,23 @@ public static class WholeFile
         using (var handle = File.OpenHandle(by, FileMode.Open, FileAccess.ReadWrite))
             RandomAccess.FlushToDisk(handle);
         Hide(by);
-        File.Move(by, path, overwrite: true);
+        Move(by, path);
+    }
+
+    /// <summary>Windows refuses while a virus scanner or the search reads one of the two files, which takes them a moment.</summary>
+    public static void Move(string path, string to)
+    {
+        const int MostTries = 10, Pause = 20;
+        for (var tries = 1; ; tries++)
+            try
+            {
+                File.Move(path, to, overwrite: true);
+                return;
+            }
+            catch (Exception e) when (tries < MostTries && e is (IOException or UnauthorizedAccessException) and not FileNotFoundException)
+            {
+                Thread.Sleep(Pause);
+            }
     }
 
     /// <summary>Removes what was begun and broken off: on a full disk, it takes the room that others need.</summary>

@@ -69,15 +69,18 @@ public static unsafe partial class Window
         StartVideo();
         var display = SDL_GetPrimaryDisplay();
         var scale = Math.Max(1, SDL_GetDisplayContentScale(display));
-        var smallestHeight = SmallestHeight;
+        var (bar, top, smallestHeight) = ((int)(TitleBar * scale), (int)SDL_WINDOWPOS_UNDEFINED, SmallestHeight);
         SDL_Rect room;
         if (SDL_GetDisplayUsableBounds(display, &room))
         {
-            scale = Math.Min(scale, Math.Min((float)room.w / width, (float)(room.h - TitleBar) / height));
+            scale = Math.Min(scale, Math.Min((float)room.w / width, (float)(room.h - bar) / height));
             // Below the edge of the display nothing could be read at all.
-            smallestHeight = Math.Min(smallestHeight, room.h - TitleBar);
+            smallestHeight = Math.Min(smallestHeight, room.h - bar);
+            // Undefined is the middle, without the bar. Other systems bring that back onto the display.
+            if (OperatingSystem.IsWindows())
+                top = room.y + bar + (room.h - bar - (int)(height * scale)) / 2;
         }
-        Open(title, WindowMemory.Find(TitleBar) ?? Anywhere((int)(width * scale), (int)(height * scale)), SDL_WindowFlags.SDL_WINDOW_RESIZABLE);
+        Open(title, WindowMemory.Find(TitleBar) ?? Anywhere((int)(width * scale), (int)(height * scale), top), SDL_WindowFlags.SDL_WINDOW_RESIZABLE);
         remembers = true;
         SDL_SetWindowMinimumSize(window, SmallestWidth, smallestHeight);
     }
@@ -261,7 +264,8 @@ public static unsafe partial class Window
             throw new NoDisplayException(SDL_GetError() ?? "");
     }
 
-    static WindowPlace Anywhere(int width, int height) => new(new((int)SDL_WINDOWPOS_UNDEFINED, (int)SDL_WINDOWPOS_UNDEFINED, width, height));
+    static WindowPlace Anywhere(int width, int height, int top = (int)SDL_WINDOWPOS_UNDEFINED) =>
+        new(new((int)SDL_WINDOWPOS_UNDEFINED, top, width, height));
 
     static void Open(string title, WindowPlace place, SDL_WindowFlags flags)
     {

@@ -66,7 +66,7 @@ public sealed class MapTests : FormTest
         var ground = Scene.First<EmptyCanvasElement>()!;
         for (var i = 0; i < 20; i++)
         {
-            ground.OnWheel(new() { Wheel = new(0, 0.2f) });
+            ground.OnWheel(new() { Wheel = new(0, i % 7 == 6 ? 1 : 0.2f) });
             Frames(1, 1 / 60.0);
         }
         Assert.Equal(Reedwater + 1, ground.Scroll.CurrentLogicSegmentIndex);

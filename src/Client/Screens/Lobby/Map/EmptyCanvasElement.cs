@@ -6,7 +6,7 @@ namespace Vorrak;
 /// <summary>Ground of the screen that nobody sees. A scroll is dragged on it, and goes to the segment that is pressed.</summary>
 public sealed class EmptyCanvasElement : Graphic, IDragBegin, IDrag, IDragEnd, IWheel, IPointerClick, IPointerEnter, IPointerExit
 {
-    bool isPointedAt;
+    bool isPointedAt, isTouchpad;
     float turned;
 
     public ArenaSnapScrollBase Scroll = null!;
@@ -21,8 +21,9 @@ public sealed class EmptyCanvasElement : Graphic, IDragBegin, IDrag, IDragEnd, I
     /// <summary>Each step of the wheel goes to the next segment. A touchpad turns by small parts of one, which add up while nothing travels.</summary>
     public void OnWheel(PointerEvent e)
     {
-        var isNotch = UIManagedScrollRect.IsNotch(e.Wheel);
-        turned = isNotch ? e.Wheel.Y : Scroll.IsTravelling ? 0 : turned + e.Wheel.Y;
+        // Among its parts there is a whole step now and then.
+        isTouchpad = !UIManagedScrollRect.IsNotch(e.Wheel) || isTouchpad && Scroll.IsTravelling;
+        turned = !isTouchpad ? e.Wheel.Y : Scroll.IsTravelling ? 0 : turned + e.Wheel.Y;
         if (MathF.Abs(turned) < 1)
             return;
         GoTo(Scroll.CurrentLogicSegmentIndex + MathF.Sign(turned));

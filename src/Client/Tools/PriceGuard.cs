@@ -17,8 +17,8 @@ struct PriceGuard
     Vector2 pressedAt;
     double till;
 
-    public readonly bool IsClosed => Clock.RealNow < till && Vector2.Distance(pressedAt, Input.Hand) < Stray * Window.Height;
+    public readonly bool IsClosed => Clock.RealNow < till && Vector2.Distance(pressedAt, Input.LastPress) < Stray * Window.Height;
 
     /// <summary>A price comes up.</summary>
-    public void Close() => (pressedAt, till) = (Input.Hand, Clock.RealNow + Soon);
+    public void Close() => (pressedAt, till) = (Input.LastPress, Clock.RealNow + Soon);
 }

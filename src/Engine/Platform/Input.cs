@@ -24,8 +24,8 @@ public static class Input
     /// <summary>In device pixels from the bottom left.</summary>
     public static Vector2 Mouse { get; private set; }
 
-    /// <summary>Where the mouse or a finger was last, whichever came later.</summary>
-    public static Vector2 Hand { get; private set; }
+    /// <summary>Where the mouse or a finger has pressed last, whichever came later.</summary>
+    public static Vector2 LastPress { get; private set; }
 
     /// <summary>How far the wheel was turned in this frame, in its steps.</summary>
     public static Vector2 Wheel { get; private set; }
@@ -92,7 +92,7 @@ public static class Input
         Keys.Reset();
         Buttons.Reset();
         LosePads();
-        (Mouse, Hand, Wheel, PadCount, LastUse) = (default, default, default, 0, 0);
+        (Mouse, LastPress, Wheel, PadCount, LastUse) = (default, default, default, 0, 0);
     }
 
     static bool ChangedAlready(InputEvent e) => e.Kind switch
@@ -115,8 +115,8 @@ public static class Input
             InputKind.StickMoved => PadInUse || e.Position != default,
             _ => PadInUse,
         };
-        if (e.Kind is >= InputKind.MouseMove and <= InputKind.Wheel or >= InputKind.TouchBegan and <= InputKind.TouchCanceled)
-            Hand = e.Position;
+        if (e.Kind is InputKind.MouseDown or InputKind.TouchBegan)
+            LastPress = e.Position;
         switch (e.Kind)
         {
             case InputKind.MouseMove:

@@ -79,8 +79,8 @@ public sealed class BuyingTests : FormTest
         Settle();
         var middle = new Vector2(Window.Width / 2f, Window.Height / 2f);
         Press(middle);
-        // The finger has gone by then.
-        Frames(1);
+        // The finger has gone by then, and a mouse trembles on the desk.
+        Feed(InputEvent.Move(default));
         screen.ExecuteBuyMineralsFromShopWithPrompt(new(Rules, 1));
         Until(() => Shown<UIFormMessageBox>()?.IsIdleState() == true);
         // The question has come up under his hand.

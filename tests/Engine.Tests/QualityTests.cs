@@ -6,18 +6,19 @@ public sealed class QualityTests : IDisposable
 {
     const double InTime = 0.016, Late = 0.03;
 
-    readonly bool wasProcessor;
+    readonly bool wasProcessor, wasAwake;
 
     public QualityTests()
     {
         Window.OpenHidden(64, 64);
         (wasProcessor, Gpu.IsProcessor) = (Gpu.IsProcessor, false);
+        (wasAwake, Device.StaysAwake) = (Device.StaysAwake, false);
         QualityChooser.Reset();
     }
 
     public void Dispose()
     {
-        (Gpu.IsProcessor, Window.FrameCap) = (wasProcessor, -1);
+        (Gpu.IsProcessor, Device.StaysAwake, Window.FrameCap) = (wasProcessor, wasAwake, -1);
         MainLoop.Reset();
     }
 
@@ -43,11 +44,15 @@ public sealed class QualityTests : IDisposable
     }
 
     [Fact]
-    public void What_a_busy_time_has_made_coarser_becomes_fine_again()
+    public void What_a_busy_time_has_made_coarser_becomes_fine_again_after_the_battle()
     {
+        Device.StaysAwake = true;
         for (var i = 0; i < 3600; i++)
             QualityChooser.Judge(Late);
+        for (var i = 0; i < 3600; i++)
+            QualityChooser.Judge(InTime);
         Assert.Equal(0, Shaders.Quality);
+        Device.StaysAwake = false;
         // A frame that is late now and then says nothing.
         for (var i = 0; i < 2400; i++)
             QualityChooser.Judge(i % 100 == 0 ? Late : InTime);

@@ -61,7 +61,8 @@ static class QualityChooser
             Change(-1);
             loweredAtPixels = pixels;
         }
-        else if (quick == patience)
+        // The screen stays awake during a battle, where nobody wants to see a try that fails.
+        else if (quick >= patience && !Device.StaysAwake)
         {
             // Each try makes the next one wait twice as long, and half as long each time that the best step has held.
             if (!Gpu.IsProcessor)

@@ -49,6 +49,18 @@ public static unsafe partial class Window
     /// <summary>Frames a second; -1 follows the display. There are never more than 60, since the game counts frames.</summary>
     public static int FrameCap { get; set; } = -1;
 
+    /// <summary>The seconds from one picture of the display to the next; 0 where its driver doesn't know.</summary>
+    internal static double DisplaysPace
+    {
+        get
+        {
+            // Some say 1 a second when they mean the usual.
+            const float Fewest = 20;
+            var mode = window == null ? null : SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(window));
+            return mode != null && mode->refresh_rate >= Fewest ? 1 / mode->refresh_rate : 0;
+        }
+    }
+
     /// <summary>Asked each time somebody wants to end the program; false keeps it open.</summary>
     public static Func<bool>? MayQuit { get; set; }
 

@@ -23,8 +23,8 @@ static class QualityChooser
 
     // To save power a graphics card works no faster than it must. So it is too slow only where its work doesn't fit into a frame, and whether it could do more
     // is seen by trying: any frame counts as quick.
-    static double Crawling => Gpu.IsProcessor ? 0.025 : 1.5 * FrameLimiter.Length;
-    static double Slow => Gpu.IsProcessor ? 0.0155 : FrameLimiter.Length;
+    static double Crawling => Gpu.IsProcessor ? 0.025 : 1.5 * Slow;
+    static double Slow => Gpu.IsProcessor ? 0.0155 : Math.Max(FrameLimiter.Length, Window.DisplaysPace);
     static double Quick => Gpu.IsProcessor ? 0.006 : double.PositiveInfinity;
 
     /// <summary>So many steps below the best that this machine can draw.</summary>

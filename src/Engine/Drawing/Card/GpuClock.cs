@@ -11,16 +11,13 @@ static class GpuClock
     static readonly Queue<uint> Free = [], Asked = [];
     static uint running;
 
-    /// <summary>Not all drivers have such a clock.</summary>
-    public static bool Works { get; private set; }
-
     public static void Start(GL gl)
     {
         Free.Clear();
         Asked.Clear();
+        // Not all drivers have such a clock.
         gl.GetQuery(QueryTarget.TimeElapsed, QueryParameterName.QueryCounterBits, out int bits);
-        Works = bits > 0;
-        for (var i = 0; i < Queries && Works; i++)
+        for (var i = 0; i < Queries && bits > 0; i++)
             Free.Enqueue(gl.GenQuery());
     }
 
@@ -40,7 +37,7 @@ static class GpuClock
         running = 0;
     }
 
-    /// <summary>The seconds of the next frame that the card is done with; null while there is none.</summary>
+    /// <summary>The seconds of the next frame that the card is done with; null while there is none, and 0 where the clock stands still.</summary>
     public static double? Read()
     {
         if (!Asked.TryPeek(out var query))

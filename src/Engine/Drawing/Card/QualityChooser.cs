@@ -9,7 +9,7 @@ static class QualityChooser
     // A window that has lost so much of its area since the last step down gets another try.
     const double MuchSmaller = 0.7;
 
-    // So much of a frame counts as work where the driver doesn't tell how long it took.
+    // So much of a frame counts as work where the card's clock says nothing.
     const double WorkingPart = 0.8;
 
     // After so many quick ones the next finer step is tried.
@@ -40,10 +40,8 @@ static class QualityChooser
             Gpu.Gl.Finish();
             Judge(Clock.Elapsed);
         }
-        else if (!GpuClock.Works)
-            Judge(Clock.UnscaledDelta * WorkingPart);
-        else if (GpuClock.Read() is { } time)
-            Judge(time);
+        else
+            Judge(GpuClock.Read() is > 0 and var time ? time : Clock.UnscaledDelta * WorkingPart);
     }
 
     /// <param name="busy">How many seconds were worked on a frame.</param>

@@ -59,8 +59,8 @@ static class QualityChooser
             Change(-1);
             loweredAtPixels = pixels;
         }
-        // The screen stays awake during a battle, where nobody wants to see a try that fails.
-        else if (quick >= patience && !Device.StaysAwake)
+        // The screen stays awake during a battle, where nobody wants to see a card's try fail.
+        else if (quick >= patience && (Gpu.IsProcessor || !Device.StaysAwake))
         {
             // Each try makes the next one wait twice as long, and half as long each time that the best step has held.
             if (!Gpu.IsProcessor)

@@ -8,6 +8,11 @@ public sealed class SmartFoxWatchDog
     const double ExtensionForPong = 3;
     const int LastPongMaximumDelayMilliseconds = 5000;
 
+    /// <summary>
+    /// Only a large message brings so many in a second. A battle's few also come over a line that takes nothing to the server any more.
+    /// </summary>
+    const int LargeMessageBytes = 4000;
+
     readonly ConnectionStates states;
     readonly SmartFoxPinger pinger;
     readonly Func<long> received;
@@ -41,7 +46,7 @@ public sealed class SmartFoxWatchDog
         nextCheck = time() + CheckInterval;
         // A pong waits behind whatever is long, and a slow line takes its time over that.
         var bytes = received();
-        var isBusy = bytes != receivedBefore;
+        var isBusy = bytes - receivedBefore > LargeMessageBytes;
         receivedBefore = bytes;
         if (states.State == SfState.TcpOk && (isBusy || pinger.TimeSinceLastTcpPongMilliseconds < LastPongMaximumDelayMilliseconds)
             || states.State == SfState.UdpOk && (isBusy || pinger.TimeSinceLastUdpPongMilliseconds < LastPongMaximumDelayMilliseconds))

@@ -101,6 +101,18 @@ public class ConnectionTests
         Assert.Single(player.Attempts);
     }
 
+    [Fact]
+    public void A_battle_keeps_no_line_on_which_the_server_hears_nothing()
+    {
+        player.LogIn();
+        for (var i = 0; i < 20; i++)
+        {
+            player.ReceivedBytes += 500;
+            player.Wait(0.5);
+        }
+        Assert.Equal(2, player.Attempts.Count);
+    }
+
     [Theory]
     [InlineData("at the door")]
     [InlineData("at the login")]

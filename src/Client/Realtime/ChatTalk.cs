@@ -189,10 +189,13 @@ sealed class ChatTalk(RulesContext rules, Connector line, RealtimeEvents events)
         var kind = room == GlobalRoom ? ChatMessageMode.GlobalChatMessage : ChatMessageMode.Message;
         // What is older than this page may well have been heard.
         var begin = Lists.AreThereMessagesToDownload(room.Name) ? Lists.ListOf(room).FirstOrDefault()?.timestamp : null;
-        foreach (var message in doubtful.FindAll(message => message.type == kind))
+        // The field puts each before what stands there already.
+        foreach (var message in doubtful.FindAll(message => message.type == kind).AsEnumerable().Reverse())
         {
             doubtful.Remove(message);
-            if (message.sender_name == rules.User.userName && !(message.timestamp < begin)
+            // Another squad has not missed it.
+            if (message.sender_name == rules.User.userName && (room == GlobalRoom || message.squad_id == rules.Model.Squad.squadId)
+                && !(message.timestamp < begin)
                 && !Lists.ListOf(room).Exists(known => known.sender_name == message.sender_name && known.message == message.message?.Trim()))
                 events.TellMessageRefused(message, Lost);
         }

@@ -311,12 +311,23 @@ public class ConnectionTests
         var returned = new List<string?>();
         Connection.OnMessageRefused.Subscribe(refusal => returned.Add(refusal.Message.message));
         Enter("[]");
+        var squad = player.Rules.Model.Squad;
+        (squad.squadId, squad.OurSquadBasicInfo) = (9, new() { name = "Early Kettles" });
         Connection.SendChatMessageToSquad("Ahoy");
         Connection.SendChatMessageToSquad("Anybody there?");
+        Connection.SendChatMessageToSquad("Hello?");
         player.Server.Close();
         player.Wait(1);
         Enter("""[{"id": 7, "s_n": "Marlow", "msg": "Ahoy", "ts": 20}]""");
-        Assert.Equal(["Anybody there?"], returned);
+        Assert.Equal(["Hello?", "Anybody there?"], returned);
+
+        // In another squad nobody waits for it.
+        Connection.SendChatMessageToSquad("Farewell");
+        player.Server.Close();
+        player.Wait(1);
+        squad.squadId = 10;
+        Enter("[]");
+        Assert.Equal(2, returned.Count);
 
         void Enter(string history)
         {

@@ -24,8 +24,7 @@ public sealed class MapData
     public const int EMPTY_WEIGHT = 1000, EMPTY_WEIGHT_DIAG = 1400, ROAD_WEIGHT = 400, ROAD_WEIGHT_DIAG = 560;
     public const int OFFROAD_WEIGHT = 800, OFFROAD_WEIGHT_DIAG = 1120, BORDER_WEIGHT = 20000;
 
-    const string Resource = "Tests/map.txt";
-    static readonly Lazy<MapData> arena = new(() => new(Encoding.UTF8.GetString(ContentFolder.Bytes(Resource))));
+    static readonly Lazy<MapData> arena = new(() => new(Encoding.UTF8.GetString(ContentFolder.Bytes(ContentParts.GroundFile))));
 
     /// <summary>The field on which all battles are fought.</summary>
     public static MapData Arena => arena.Value;
@@ -49,7 +48,7 @@ public sealed class MapData
             for (var y = 0; y < SIZE_Y_MINI_CELLS; y++)
                 map_by_type[x, y] = y < values.Length && Enum.TryParse<CellType>(values[y], out var type) && Enum.IsDefined(type)
                     ? type
-                    : throw new ContentException(Resource, x + 1, $"row {y} has no known cell type");
+                    : throw new ContentException(ContentParts.GroundFile, x + 1, $"row {y} has no known cell type");
         }
         for (var x = 0; x < SIZE_X; x++)
             for (var y = 0; y < SIZE_Y; y++)

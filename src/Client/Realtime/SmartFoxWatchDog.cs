@@ -48,8 +48,13 @@ public sealed class SmartFoxWatchDog
         var bytes = received();
         var isBusy = bytes - receivedBefore > LargeMessageBytes;
         receivedBefore = bytes;
-        if (states.State == SfState.TcpOk && (isBusy || pinger.TimeSinceLastTcpPongMilliseconds < LastPongMaximumDelayMilliseconds)
-            || states.State == SfState.UdpOk && (isBusy || pinger.TimeSinceLastUdpPongMilliseconds < LastPongMaximumDelayMilliseconds))
+        int? silence = states.State switch
+        {
+            SfState.TcpOk => pinger.TimeSinceLastTcpPongMilliseconds,
+            SfState.UdpOk => pinger.TimeSinceLastUdpPongMilliseconds,
+            _ => null,
+        };
+        if (silence < LastPongMaximumDelayMilliseconds || silence != null && isBusy)
             CurrentStateValidTill = time() + ExtensionForPong;
         if (IsCurrentStateValid || states.State == SfState.FullStop)
             return;

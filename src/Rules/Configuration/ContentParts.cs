@@ -10,8 +10,10 @@ public sealed class ContentParts
 {
     const string ConfigFolder = "config/";
     const string ScriptFolder = "scripts", BattleScripts = "scripts/battle";
-    const string GroundFile = "Tests/map.txt";
     const string English = "en";
+
+    /// <summary>The ground on which all battles are fought.</summary>
+    public const string GroundFile = "Tests/map.txt";
 
     static readonly Lazy<string> ground = new(static () =>
         CryptoUtils.GetMd5FromString(Encoding.UTF8.GetString(ContentFolder.Bytes(GroundFile)).ReplaceLineEndings("\n")));

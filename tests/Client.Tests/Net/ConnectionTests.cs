@@ -89,28 +89,19 @@ public class ConnectionTests
         Assert.Equal(2, player.Attempts.Count);
     }
 
-    [Fact]
-    public void A_large_message_on_a_slow_line_is_no_silence()
+    /// <summary>No pong comes: it waits behind an arena on a slow line, or the server hears nothing any more and only goes on telling of a battle.</summary>
+    [Theory]
+    [InlineData(16000, 30, 1)]
+    [InlineData(1000, 10, 2)]
+    public void Only_a_large_message_keeps_a_line_without_pongs(int bytesPerSecond, int seconds, int attempts)
     {
         player.LogIn();
-        for (var i = 0; i < 60; i++)
+        for (var i = 0; i < 2 * seconds; i++)
         {
-            player.ReceivedBytes += 8000;
+            player.ReceivedBytes += bytesPerSecond / 2;
             player.Wait(0.5);
         }
-        Assert.Single(player.Attempts);
-    }
-
-    [Fact]
-    public void A_battle_keeps_no_line_on_which_the_server_hears_nothing()
-    {
-        player.LogIn();
-        for (var i = 0; i < 20; i++)
-        {
-            player.ReceivedBytes += 500;
-            player.Wait(0.5);
-        }
-        Assert.Equal(2, player.Attempts.Count);
+        Assert.Equal(attempts, player.Attempts.Count);
     }
 
     [Theory]

@@ -1,3 +1,5 @@
+using Vantorel.Engine;
+
 namespace Vantorel;
 
 /// <summary>Finds the verb that the command line names and runs it.</summary>
@@ -22,8 +24,8 @@ public static class VerbRunner
             }
             return verb.Run(new VerbArguments(verb, typed.AsSpan(word == "" ? 0 : 1)));
         }
-        // A slip in the content is told with its file and line.
-        catch (Exception e) when (e is VerbException or ContentException)
+        // A slip in the content is told with its file and line, and a lacking driver with what brings it.
+        catch (Exception e) when (e is VerbException or ContentException or NoDisplayException)
         {
             Console.Error.WriteLine(e.Message);
             return WronglyCalled;

@@ -303,7 +303,8 @@ public static unsafe partial class Window
             if (window != null)
                 SDL_DestroyWindow(window);
             window = null;
-            throw new NoDisplayException(reason);
+            throw new NoDisplayException(OperatingSystem.IsLinux()
+                ? $"{reason}; without a graphics driver it takes Mesa: apt-get install libegl1 libgl1-mesa-dri" : reason);
         }
         verticalSync = false;
         DesktopWatch.Start();

@@ -68,6 +68,9 @@ public sealed class ShotVerb : Verb
             evening.Line = arguments.Whole("line", evening.Line, least: 1);
         if (scene is SoundSheet sounds)
             sounds.Only = arguments.Text("only", "");
+        // A picture shows the game as everybody first sees it, and leaves no trace in what the player has.
+        using var folder = new PassingFolder();
+        Device.DataFolder = folder.Path;
         var language = LaunchOptions.get.PicturesIn = arguments.Text("language", LaunchOptions.get.PicturesIn);
         string[] languages = [.. LanguageFiles.Locales, .. LanguageFiles.Drafts];
         if (!languages.Contains(language))
@@ -76,9 +79,6 @@ public sealed class ShotVerb : Verb
             LaunchOptions.get.ShadowsInPictures = (SHADOW_QUALITY_ENUM)Math.Clamp(arguments.Whole("shadows", 0), 0, (int)SHADOW_QUALITY_ENUM.EXCELLENT);
         // Whoever draws a screen wants to know why it stays empty.
         wzLog.addConsoleLoggers(wzLogLevels.ERROR);
-        // A picture shows the game as everybody first sees it, and leaves no trace in what the player has.
-        using var folder = new PassingFolder();
-        Device.DataFolder = folder.Path;
         var (width, height) = arguments.Size("size", scene.Size.Width, scene.Size.Height);
         if (arguments.Has("live"))
         {

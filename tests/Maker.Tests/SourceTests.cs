@@ -18,11 +18,12 @@ public class SourceTests
     public void A_maker_names_all_code_that_it_runs(string name)
     {
         var maker = typeof(IMaker).Assembly.GetTypes().Single(type => type.Name == name);
-        var named = ((IMaker)Activator.CreateInstance(maker)!).Code.Select(part => Path.Combine(Sources(), part)).ToList();
+        var named = ((IMaker)Activator.CreateInstance(maker)!).Code.Select(part => Path.GetFullPath(part, Sources())).ToList();
         Assert.All(named, part => Assert.True(Path.Exists(part), part));
         var files = new[] { "Foundation", "Engine", "Maker" }.SelectMany(room => Directory.EnumerateFiles(Path.Combine(Sources(), room), "*.cs",
             SearchOption.AllDirectories)).ToLookup(file => Path.GetFileNameWithoutExtension(file));
-        var forgotten = ReachOf(maker).SelectMany(type => files[type.Name]).Where(file => !named.Exists(part => file == part || file.StartsWith(part + '/')));
+        var forgotten = ReachOf(maker).SelectMany(type => files[type.Name])
+            .Where(file => !named.Exists(part => file == part || file.StartsWith(part + Path.DirectorySeparatorChar)));
         Assert.Empty(forgotten);
     }
 

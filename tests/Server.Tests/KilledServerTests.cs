@@ -59,6 +59,8 @@ public sealed class KilledServerTests : IDisposable
     [InlineData(true)]
     public void A_full_disk_costs_nobody_what_was_answered(bool hasRoomAgain)
     {
+        if (!OperatingSystem.IsLinux())
+            return;
         StartServer(mayFillDisk: true);
         using var player = Enter();
         var given = 0;
@@ -113,7 +115,10 @@ public sealed class KilledServerTests : IDisposable
         player.Await(message => message.Name == LinkCommands.OK && message.Values.Get("t", 0L) > 40);
         // No answer leaves before the battle's beginning is on the disk. Without that it would count for nobody.
         player.Send();
-        Process.Start("kill", ["-" + signal, $"{server!.Id}"]).WaitForExit();
+        if (OperatingSystem.IsWindows())
+            server!.Kill();
+        else
+            Process.Start("kill", ["-" + signal, $"{server!.Id}"]).WaitForExit();
         Assert.True(server.WaitForExit(TimeSpan.FromMinutes(5)));
 
         StartServer();
@@ -140,9 +145,10 @@ public sealed class KilledServerTests : IDisposable
     /// <param name="mayFillDisk">A file that can't grow must not end it.</param>
     void StartServer(bool mayFillDisk = false)
     {
-        var program = Path.Combine(AppContext.BaseDirectory, "Vantorel.Server.dll");
-        var trap = mayFillDisk ? "trap '' XFSZ; " : "";
-        server = Process.Start(new ProcessStartInfo("sh", ["-c", trap + "exec dotnet \"$@\"", "sh", program, "--data", folder, "--listen", "127.0.0.1:0"])
+        string[] words = ["dotnet", Path.Combine(AppContext.BaseDirectory, "Vantorel.Server.dll"), "--data", folder, "--listen", "127.0.0.1:0"];
+        if (mayFillDisk)
+            words = ["sh", "-c", "trap '' XFSZ; exec \"$@\"", "sh", .. words];
+        server = Process.Start(new ProcessStartInfo(words[0], words[1..])
         {
             RedirectStandardOutput = true,
             // The runtime keeps its code in a file, too.

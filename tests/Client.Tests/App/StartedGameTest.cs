@@ -14,7 +14,7 @@ public abstract class StartedGameTest : EngineTest
     /// <summary>The connection asks every second whether the server is there.</summary>
     const int LatePong = 1500; // milliseconds
 
-    readonly List<string> folders = [];
+    readonly List<PassingFolder> folders = [];
     string folder;
 
     protected StartedGameTest() => folder = NewFolder();
@@ -32,8 +32,8 @@ public abstract class StartedGameTest : EngineTest
         Network.End();
         TallyFiles.get.Finish();
         base.Dispose();
-        foreach (var one in folders)
-            Directory.Delete(one, recursive: true);
+        // A thread may still be writing.
+        folders.ForEach(static one => one.Dispose());
         GC.SuppressFinalize(this);
     }
 
@@ -135,8 +135,8 @@ public abstract class StartedGameTest : EngineTest
 
     string NewFolder()
     {
-        folders.Add(Directory.CreateTempSubdirectory("vantorel-start").FullName);
-        return folders[^1];
+        folders.Add(new());
+        return folders[^1].Path;
     }
 
     /// <summary>All of one moment, though the program goes on writing.</summary>

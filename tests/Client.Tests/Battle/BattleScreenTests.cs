@@ -25,6 +25,12 @@ public sealed class BattleScreenTests : PlayedBattleTest
         Assert.Equal(2, OurCards.EnergyMgr.EffectiveEnergy);
         Until(() => Screen.CardHeroMoveAvailable() && !Hand.CardHeroMove.IsFlying, .05);
 
+        // Ground that opens is shown for a moment, though his card is always chosen now.
+        var border = SceneRenderMgr.instance.GetBorderViewController()!;
+        Battle.TowerDestroyed.Tell([]);
+        Assert.True(border.BorderFull.Active);
+        Until(() => !border.BorderFull.Active);
+
         // A click on the bare field does not send him off.
         var home = Captain.Position;
         Frames(40);

@@ -25,8 +25,9 @@ sealed class DeployBorder(MainVorrakTool tool)
 
     public void HideIfNotNeeded()
     {
+        // With nothing else chosen the hero's own card is, and that may go anywhere.
         if (Clock.RealNow - towerDestroyedAt >= MIN_TIME_BEFORE_HIDE_BORDER_AFTER_DESTROYED
-            && tool.GetForm<UIFormDeployVorrak>() is not { SelectedItems.Count: > 0 })
+            && tool.GetForm<UIFormDeployVorrak>()?.SelectedItems.Exists(static card => !card.HeroControlMoveCard) != true)
             Hide();
     }
 }

@@ -63,7 +63,9 @@ public sealed class GamepadTests : PlayedBattleTest
         AwaitHand();
         OurCards.Init(10, 10, 56, -1, -1);
         Until(() => Hand.HeroActivateWidget is { Works: true, CurrentState: UIHeroActivateWidget.State.CanBeActivatedNow }, .05);
+        Press(PadButton.Up);
         Press(PadButton.North);
+        Assert.DoesNotContain(Hand.EnergyProgressController.Segments, static cell => cell.Sprite!.Name == "oil-taken");
         Press(PadButton.West);
         Until(() => Screen.CardHeroMoveAvailable() && !Hand.CardHeroMove.IsFlying, .05);
         Until(() => Battle.AIInst.CanSetUseAbility((int)ActorSide.b), .1);

@@ -70,6 +70,7 @@ public abstract class HeroWidget : UIBase, ISelectableInDeploy
         if (!Interactable)
             return;
         parent.DeselectCurrent();
+        parent.HideEnergyCost();
         CurrentVisualState = VisualState.Selected;
     }
 

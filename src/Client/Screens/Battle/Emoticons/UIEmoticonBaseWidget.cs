@@ -35,8 +35,9 @@ public class UIEmoticonBaseWidget : UIBase
 
     public virtual string ReceivedSoundName => AudioConstants.EmotionTextReceived;
 
-    /// <summary>Shows who says it; words alone need nobody.</summary>
-    public virtual void Dress(bool our, string? sender) { }
+    /// <summary>Shows who says it. Words alone point at him, unless he only watches.</summary>
+    /// <param name="sender">The name of a spectator.</param>
+    public virtual void Dress(bool our, string? sender) => Arrows.ForEach(arrow => arrow.Object.Active = sender == null);
 
     public void ShowEmoticonToSend(Action? completedCallback) => Play(ShowEmoticonToSendAnimationId, completedCallback);
 
@@ -52,7 +53,6 @@ public class UIEmoticonBaseWidget : UIBase
         Object.LocalScale = new(scale);
         // Cards must still be played under it.
         (AlphaGroup.Alpha, AlphaGroup.BlocksPointer) = (0, false);
-        Arrows.ForEach(arrow => arrow.Object.Active = true);
         Object.Active = true;
     }
 

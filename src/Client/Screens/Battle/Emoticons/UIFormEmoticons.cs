@@ -60,6 +60,9 @@ public sealed class UIFormEmoticons : UIForm
     /// <summary>From a tower to what is shown beside it, for faces and for words.</summary>
     public Vector2 ReceivedEmoticonOffset, ReceivedMessageEmoticonOffset, SelectedEmoticonOffset, SelectedMessageEmoticonOffset;
 
+    /// <summary>From the edge of the screen to what a spectator sends, for faces and for words.</summary>
+    public float SpectatorEmoticonInset, SpectatorMessageInset;
+
     public bool EmoticonsIsShown => shown;
 
     /// <summary>Nothing can be picked or opened.</summary>
@@ -138,7 +141,11 @@ public sealed class UIFormEmoticons : UIForm
     public void ShowSpectatorEmoticon(Emotions emoticon, string? from, int squadId, Action? completedCallback)
     {
         var our = LibModel.Instance.Squad.squadId == squadId;
-        Receive(emoticon, our ? OurSquadEmoticonHolder : OpponentSquadEmoticonHolder, SpectatorScale, our, mirrored: !our, from, completedCallback);
+        var holder = our ? OurSquadEmoticonHolder : OpponentSquadEmoticonHolder;
+        if (Receive(emoticon, holder, SpectatorScale, our, mirrored: !our, from, completedCallback) is not { } item)
+            return;
+        var inset = item is UIEmoticonWidget ? SpectatorEmoticonInset : SpectatorMessageInset;
+        holder.AnchoredPosition = holder.AnchoredPosition with { X = our ? inset : -inset };
     }
 
     /// <summary>Whether a touch of the arena belongs to the form.</summary>

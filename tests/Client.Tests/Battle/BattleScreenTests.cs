@@ -217,10 +217,14 @@ public sealed class BattleScreenTests : PlayedBattleTest
         (found.battle_options.blue, found.battle_options.red) = (found.battle_options.red, found.battle_options.blue);
         found.battle_options.blue.squad = new() { name = "Night Owls", league_level = 2, league_num = 7, league_place = 3 };
         (found.blue_name, found.red_name) = (found.battle_options.blue.name, found.battle_options.red.name);
+        LeagueExample.Fill(LeagueStatus.Participating);
+        LibModel.Instance.our_world!.Map("user")!.Map("tutor")!["completed"] = 1;
         App.get.EnterVorrakBattle(scan: false);
         Until(() => VorrakCamera.get.CameraControlledByFlyby, .1);
         var form = Screen.GetForm<UIFormVorrakBattleStart>()!;
         Assert.Equal(1, form.ReturnHomeWaitingForOpponentGroup.Alpha);
+        Assert.True(form.LeagueInfoGroup.ActiveInTree);
+        Assert.EndsWith("Card of the day: Deckhands", form.LeagueInfoText.text);
 
         Battle.BattleManager.InitBattleWithChanges(found);
         Assert.StartsWith("Night Owls", form.EnemyContent.SquadName.text);

@@ -28,13 +28,16 @@ static class Introduction
             WithLeague(DataOf(theirs.GetDisplayUserName(), theirs.squad), theirs.squad, theirs.squad?.GetLeagueSeason() ?? 0, battle), battle.Kind.IsOffline);
     }
 
-    /// <summary>Tells the event and the card of the day. Only the battle's own options make it one of a league, so there is no line while waiting.</summary>
+    /// <summary>Tells the event and the card of the day to those who sail for a league. While they wait, only the league itself knows them.</summary>
     /// <returns>Whether the line is shown.</returns>
     public static bool ShowLeagueLine(Start form, VorrakMapView battle)
     {
-        if (battle.Kind.IsOffline || !LibModel.Instance.Squad.IsInSquad || battle.GetBattleOptions().league == null)
+        var isOfLeague = battle.BattleStarted ? battle.GetBattleOptions().league != null
+            : !battle.Kind.IsFriendly && LeagueHelper.CanTakePartInLeagueBattles();
+        if (battle.Kind.IsOffline || !LibModel.Instance.Squad.IsInSquad || !isOfLeague)
             return false;
-        var (name, card) = (EventOfTheDay(battle), CardOfTheDay(battle));
+        var (name, card) = battle.BattleStarted ? (EventOfTheDay(battle), CardOfTheDay(battle))
+            : (NameOf(LeagueHelper.Now.TodaysEventCode), LeagueHelper.Now.TodaysCardCode);
         if (card == 0 && string.IsNullOrEmpty(name))
         {
             form.RefreshOurSquadName(noLeagueInfo: true);
@@ -47,11 +50,12 @@ static class Introduction
         return true;
     }
 
-    public static string? EventOfTheDay(VorrakMapView battle) => battle.GetBattleOptions().extra?.mode is { Length: > 0 } mode
-        ? GameModeSettings.GetGameModeConfigByFunction(RulesContext.Client.Config, mode)?.Get("name", "")
-        : null;
+    public static string? EventOfTheDay(VorrakMapView battle) => NameOf(battle.GetBattleOptions().extra?.mode);
 
     public static int CardOfTheDay(VorrakMapView battle) => battle.GetBattleOptions().league?.card_code ?? 0;
+
+    static string? NameOf(string? mode) =>
+        mode is { Length: > 0 } ? GameModeSettings.GetGameModeConfigByFunction(RulesContext.Client.Config, mode)?.Get("name", "") : null;
 
     static Start.BattleStartData DataOf(string? name, SyncData.SquadBasicInfo? squad) =>
         new() { PlayerName = name ?? "", PlayerSquadName = squad?.name ?? "", SquadBadge = squad?.badge, LeagueLevel = squad?.GetLeagueLevel() ?? 0 };

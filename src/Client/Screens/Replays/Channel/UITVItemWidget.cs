@@ -25,7 +25,7 @@ public sealed class UITVItemWidget : UIReplayBaseWidget<SyncData.TVReplay>
             return;
         var options = replay.battle_options;
         ShowBattle(replay, data.ShowShareButton);
-        ShareButton.SetGrayScale(string.IsNullOrEmpty(RulesContext.Client.User.userName));
+        ShareButton.SetUsable(!string.IsNullOrEmpty(RulesContext.Client.User.userName));
         Show(Blue, options.blue, data.additional_data?.top_blue_place ?? 0);
         Show(Red, options.red, data.additional_data?.top_red_place ?? 0);
         (ShareCounter.text, ViewCounter.text) = (StringUtils.TextForm(data.sharing_count), StringUtils.TextForm(data.view_count));

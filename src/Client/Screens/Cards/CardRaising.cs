@@ -1,6 +1,5 @@
 using System.Numerics;
 using Vantorel.Engine;
-using Names = Vantorel.GlobalConstants.FormCardInfoConstants;
 
 namespace Vorrak;
 
@@ -11,7 +10,7 @@ namespace Vorrak;
 sealed class CardRaising(UIFormCardInfo page)
 {
     // In seconds
-    const float AfterLevel = 0.3f, AfterBar = 0.15f, BetweenRows = 0.3f, AfterRows = 0.5f, BetweenAdditions = 0.3f;
+    const float AfterLevel = 0.3f, AfterBar = 0.15f, BetweenRows = 0.3f, AfterRows = 0.5f, BetweenAdditions = 0.3f, BeforeEnd = 0.5f;
 
     readonly Subscriptions miles = new(), copies = new();
     Job? job;
@@ -86,8 +85,9 @@ sealed class CardRaising(UIFormCardInfo page)
         yield return Wait.While(() => counting > 0);
         yield return Pause(AfterRows);
 
-        page.Progress.Sprite!.Color = now.LevelMaxed ? Names.LevelMaxedProgressColor : Vector4.One;
-        if (!now.LevelMaxed)
+        if (now.LevelMaxed)
+            page.ShowRest();
+        else
             MoveBar(held, Math.Max(held, now.UpgradeMaterialCount), FillSide.Left, now.UpgradeMaterialCount);
         page.ProgressCounterAnimationController.Play();
         yield return Pause(BetweenAdditions);
@@ -100,6 +100,8 @@ sealed class CardRaising(UIFormCardInfo page)
         // Rows that had nothing to count may still gain by the next level.
         foreach (var row in page.GetSortedByColumnsProperties())
             row.ShowValue(row.Data!.GetValue(now, page.Actor, alone: !canGoOn));
+        // The page may close right after, while the bar still fills.
+        yield return Pause(BeforeEnd);
     }
 
     // They have run out. What the next level would bring takes their place, if it is to be had.

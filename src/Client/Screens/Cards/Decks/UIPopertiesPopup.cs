@@ -9,8 +9,8 @@ public sealed class UIPopertiesPopup : UIBase
     // Where the arrow stands, for rows on the left and on the right.
     const float ArrowLeftAnchoredXPos = -36, ArrowRightAnchoredPos = 250;
 
-    /// <summary>From this part of the screen's width on, a row is on the right.</summary>
-    const float PopupHalfSideCoef = 0.6f;
+    /// <summary>From this part of the screen's width on, a row is on the right. The page stands in the middle of every window.</summary>
+    const float PopupHalfSideCoef = 0.5f;
 
     public Image Arrow = null!;
     public ClipPlayer? AnimationController;

@@ -49,7 +49,8 @@ public sealed class DeckDataTests : FormTest
     [InlineData(SortingType.Arena, false, "3 2 1 4")]
     public void Cards_of_one_cost_stand_by_their_names_in_either_direction(SortingType sorting, bool rising, string expected)
     {
-        CardItem[] cards = [Card(1, 9, 1, 5, "Bell"), Card(2, 9, 2, 5, "Anchor"), Card(3, 1, 3, 5, "Cannon"), Card(4, 2, 0, 2, "Dinghy")];
+        // Players know the first one as the Pennant.
+        CardItem[] cards = [Card(1, 9, 1, 5, "Zither"), Card(2, 9, 2, 5, "Anchor"), Card(3, 1, 3, 5, "Rope"), Card(4, 2, 0, 2, "Dinghy")];
         Assert.Equal(expected, string.Join(' ', CardsDeckHelper.SortCards(cards, sorting, rising)!.Select(card => card.Code)));
     }
 

@@ -78,7 +78,7 @@ public static class CardsDeckHelper
 
     /// <summary>Cards of one cost stand by their names, from A on in either direction.</summary>
     public static int SortByEnergy(bool sortingByIncrease, CardItem a, CardItem b) =>
-        InOrder(sortingByIncrease, a.Energy, b.Energy) is not 0 and var order ? order : string.Compare(a.Name, b.Name, StringComparison.CurrentCulture);
+        InOrder(sortingByIncrease, a.Energy, b.Energy) is not 0 and var order ? order : string.Compare(NameOf(a), NameOf(b), StringComparison.CurrentCulture);
 
     /// <summary>Whether something is missing in the deck; one that is not there misses all.</summary>
     public static bool CurrentDecksListsContainsEmptyCards(PresetPosition preset, Dictionary<PresetPosition, Deck> currentDecksLists) =>
@@ -101,6 +101,9 @@ public static class CardsDeckHelper
         deck.ControlFightButtonsGrayscale(!canSail);
         deck.ControlCopyButtonsGrayscale(CurrentDecksListsContainsEmptyCards(preset, currentDecksLists));
     }
+
+    // As the player reads it
+    static string NameOf(CardItem card) => L10N.GetCardName(StringUtils.TextForm(card.Code), card.Name);
 
     static int InOrder(bool rising, int a, int b) => rising ? a.CompareTo(b) : b.CompareTo(a);
 }

@@ -48,8 +48,8 @@ readonly struct PropertyValues(CardConfig? card, ActorConfig? actor, bool alone)
             : GetXCountFormat(actor.AttackCooldown == 0 ? 0 : actor.LifeDuration / actor.AttackCooldown),
         WaspCount => actor == null ? PropertyText.Empty : GetXCountFormat(actor.SpawnCharacterCount),
         CardSummonLevel => OfCard(one => one.GetSpawnCharacterLevel()),
-        OrbLevel or WaspLevel or MarineLevel => Whole(actor, nextActor, one => one.ActorLevel + one.SpawnCharacterLevelIndex),
-        FragmentLevel or MorosSphereLevel => Whole(actor, nextActor, one => one.ActorLevel),
+        OrbLevel or WaspLevel or MarineLevel => Whole(actor, nextActor, one => LevelOf(one.SpawnActorCode, one.ActorLevel + one.SpawnCharacterLevelIndex)),
+        FragmentLevel or MorosSphereLevel => Whole(actor, nextActor, one => LevelOf(one.DeathSpawnActorCode, one.ActorLevel)),
         MaterializationCommonLevel => CopyLevel(RarityType.Common),
         MaterializationRareLevel => CopyLevel(RarityType.Rare),
         MaterializationEpicLevel => CopyLevel(RarityType.Epic),
@@ -95,7 +95,17 @@ readonly struct PropertyValues(CardConfig? card, ActorConfig? actor, bool alone)
         return Fraction(actor, nextActor, one => ConvertTicksToSeconds(one.ActivationTime) + ofCard, Seconds);
     }
 
-    PropertyText CopyLevel(RarityType rarity) => OfCard(mirror => SharedBattleTables.Cards.GetMirroredLevelByRarity(mirror, rarity, 1));
+    // Levels are told as cards and crews wear them.
+
+    static bool ByRarity => RulesContext.Client.Application.IsLevelByRarityOn;
+
+    static int LevelOf(int code, int level) => Actor(code, level)?.VisualLevel(ByRarity) ?? level;
+
+    PropertyText CopyLevel(RarityType rarity) => OfCard(mirror =>
+    {
+        var level = SharedBattleTables.Cards.GetMirroredLevelByRarity(mirror, rarity, 1);
+        return ByRarity ? level + SharedBattleTables.Cards.GetMirrorRelativeLevel(level, rarity) : level;
+    });
 
     // Harm that grows while it lasts is told from its least to its most.
 

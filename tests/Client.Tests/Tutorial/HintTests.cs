@@ -33,6 +33,14 @@ public sealed class HintTests : StartedGameTest
     }
 
     [Fact]
+    public void Whoever_needs_no_help_any_more_still_hears_of_a_new_offer()
+    {
+        StartGame();
+        ComeBackWith(("$.user.stats.level", "5"), ("$.vx_packs.stars", """json('{"packs_opened": 1}')"""));
+        AwaitHint("tutorial_msg_17");
+    }
+
+    [Fact]
     public void Whoever_has_won_all_Lessons_of_the_arena_is_led_out_of_the_list()
     {
         StartGame();

@@ -47,7 +47,7 @@ public sealed class TutorialBuilderTool : ToolBase
 
     /// <summary>Whether there may be anything to point at.</summary>
     public static bool IsNeeded() => NotEnoughExperience() || !PresetManager.Instance.HasActiveDeck()
-        || LibModel.Instance.StarsPacksOpened() == 0 || SpecialOffersHelper.HasNewSpecialOffers() || BridgeHints.CogsSuffice;
+        || LibModel.Instance.StarsPacksOpened() == 0 || VorrakBuilderMapView.HasNewSpecialOffers || BridgeHints.CogsSuffice;
 
     public static bool TutorialStepAvailable(int stepId, bool checkSession) => HintMemory.get.MayShow(stepId, checkSession);
 

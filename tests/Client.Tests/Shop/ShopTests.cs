@@ -58,6 +58,22 @@ public sealed class ShopTests : FormTest
     }
 
     [Fact]
+    public void A_card_that_lacks_one_copy_in_all_is_sold_once()
+    {
+        Have("vx_tech_shop", $"{Whirls}", ("count", 6));
+        Have("vx_techs", $"{Whirls}", ("level", 16), ("count", 2099));
+        new ArenaBuyTechTool(null, Whirls).SetupTool();
+        Settle();
+        Assert.False(Sale!.BuySomeCards.Works);
+        Click(Sale!.ByOneCardLabel.Object.GetAbove<UISelectableItem>()!.Object);
+        Until(static () => Shown<UIFormCardsDiscovered>() != null);
+        Until(static () => Shown<UIFormCardsDiscovered>() == null);
+        Settle();
+        Settle();
+        Assert.Null(Sale);
+    }
+
+    [Fact]
     public void Opened_on_a_slow_machine_it_has_all_goods_and_begins_at_the_wanted_shelf()
     {
         Clock.AwaitedShare = 0;

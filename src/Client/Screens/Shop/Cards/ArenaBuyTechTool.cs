@@ -27,14 +27,14 @@ public sealed class ArenaBuyTechTool : ToolBase
             for (var level = Math.Max(1, Rules.Cards.GetCardLevelFromOurWorld(techCode)); missing <= 1; level++)
             {
                 if (Rules.Cards.GetCardItem(techCode, level) is not { LevelMaxed: false } card)
-                    return Left;
+                    break;
                 missing += card.UpgradeMaterialCount;
             }
             return Math.Min(missing, Left);
         }
     }
 
-    public bool CanNotBuyAnymore() => Left == 0;
+    public bool CanNotBuyAnymore() => Several < 1;
 
     public static CostValueType GetCardsCost(int code, int cardsCount)
     {
@@ -91,7 +91,7 @@ public sealed class ArenaBuyTechTool : ToolBase
         {
             if (!form.Alive())
                 return;
-            if (Left > 0)
+            if (!CanNotBuyAnymore())
                 ShowCounters(form);
             // What is paid for is counted when it has been seen.
             if (!CardPresentation.Show(this, techCode, purchase, form.GetCardDiscoveredPosition(), GoOnAfterPresentation))

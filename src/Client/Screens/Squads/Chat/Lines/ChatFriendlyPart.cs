@@ -28,7 +28,7 @@ public sealed class ChatFriendlyPart : ChatPart
         }
         Sender.ShowMember(message);
         var (mode, wasFought) = (ModeName(battle.data.battle_options), battle.msg_state is FriendlyBattleState.STARTED or FriendlyBattleState.ENDED);
-        FriendlyBattleTitleTextSprite.text = GlobalConstants.FormSquadsConstants.FriendlyBattleWidgetTitleText + (mode == "" ? "" : $": {mode}");
+        FriendlyBattleTitleTextSprite.text = GlobalConstants.FormSquadsConstants.FriendlyBattleWidgetTitleText + (mode == "" ? "" : $": #O{mode}##");
         FriendlyBattleMessageTextSprite.text = battle.msg_state == FriendlyBattleState.ENDED ? GlobalConstants.ShareStrings.ReplaySharePrompt
             : wasFought ? "" : GlobalConstants.FormSquadsConstants.FriendlyBattleLookingText;
         FriendlyBattleMessageTextSprite.Object.Active = FriendlyBattleMessageTextSprite.text != "";

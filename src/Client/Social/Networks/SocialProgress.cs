@@ -14,7 +14,7 @@ sealed class SocialProgress(SocialAPI_Impl_Interface networks, Func<bool> mayPos
     static readonly (SocialAPI.Leaderboards Board, string Statistic)[] Scores =
     [
         (SocialAPI.Leaderboards.fame, "fame"),
-        (SocialAPI.Leaderboards.pvp_wins, "win_attacks"),
+        (SocialAPI.Leaderboards.pvp_wins, "wins"),
         (SocialAPI.Leaderboards.defense_wins, "win_defends"),
         (SocialAPI.Leaderboards.minerals_steal, "win_minerals"),
         (SocialAPI.Leaderboards.uranium_steal, "win_uranium"),

@@ -105,6 +105,18 @@ public sealed class OpenedLinkTests : StartedGameTest
         Await(static () => App.get.VorrakMapView.OrNull() is { ReplayMode: true }, 0.05);
     }
 
+    [Fact]
+    public void A_link_that_says_too_much_leads_nowhere_and_starts_nothing_anew()
+    {
+        StartGame();
+        AwaitLobby();
+        var bridge = App.get.VorrakBuilderMapView;
+        LinkSource.get.Open("vantorel://?af_id=1&af_name=" + new string('x', 300));
+        Await(static () => Toasts.Contains(GlobalConstants.ShareStrings.LinkLeadsNowhere), 0.05);
+        Frames(200);
+        Assert.Same(bridge, App.get.VorrakBuilderMapView);
+    }
+
     static IEnumerable<string> Toasts =>
         Scene.First<UIFormMessages>()?.Object.Childrens().Select(static one => one.Get<UITextMessage>()?.message).OfType<string>() ?? [];
 

@@ -7,6 +7,9 @@ public static class LinkQuery
 {
     const string Data = "data", LaunchOptions = "launch_options", ExternalUid = "external_uid", Target = "target_url";
 
+    /// <summary>The server takes a longer text for a fault of the game, which then starts anew.</summary>
+    const int LongestTold = 256;
+
     /// <summary>What of a query may open an account, or say whose it is. It is reported nowhere.</summary>
     static readonly string[] Private = [Data, LaunchOptions, ExternalUid];
 
@@ -27,21 +30,21 @@ public static class LinkQuery
                 ?.GetValueOrDefault(Target) as string;
     }
 
-    /// <summary>The keys of a query, with those of the query that it may hold inside. The server hears of it.</summary>
+    /// <summary>The keys of a query, with those of the query that it may hold inside. The server hears of it. Too long a query has none.</summary>
     public static Dictionary<string, string> ParseQuery(string queryString)
     {
         var query = WebUtils.parse_query(queryString);
+        foreach (var (key, value) in WebUtils.parse_query(query.GetValueOrDefault(LaunchOptions, "")))
+            query[key] = value;
         query.Remove("");
-        if (query.Count == 0)
-            return query;
-        if (query.Where(static pair => !Private.Contains(pair.Key)).ToList() is { Count: > 0 } told)
+        var told = WebUtils.toQueryString(query.Where(static pair => !Private.Contains(pair.Key)));
+        if (told.Length > LongestTold)
+            return [];
+        if (told != "")
         {
-            new ProcessUrlAction(RulesContext.Client, full_url: "", WebUtils.toQueryString(told)).Enqueue();
+            new ProcessUrlAction(RulesContext.Client, full_url: "", told).Enqueue();
             LibProcessor.Instance.ProcessRequests(true);
         }
-        foreach (var (key, value) in WebUtils.parse_query(query.GetValueOrDefault(LaunchOptions, "")))
-            if (key != "")
-                query[key] = value;
         return query;
     }
 

@@ -66,8 +66,8 @@ public sealed class OpenedLinkTests : StartedGameTest
         Agree();
         Await(() => Rules.Model.Squad.squadId == squad, Frame);
 
-        // Whoever opens it once more hears why nothing comes of it.
-        LinkSource.get.Open(link);
+        // Whoever opens it once more hears why nothing comes of it, also when another program has added something.
+        LinkSource.get.Open(link + "/?from=elsewhere");
         Await(static () => Toasts.Contains(GlobalConstants.FormSquadsConstants.AlreadyInSquad), 0.05);
 
         // Who has brought him stands in his world from the next start on.

@@ -51,6 +51,7 @@ public sealed class UISquadsContentWidget : UIBase
     protected override void OnCreated()
     {
         base.OnCreated();
+        SquadNameInput.InputOwnerTextControlEvent += static text => TypedText.Fit(text, RulesContext.Client.Config.Constants.squad_name_max_chars);
         SquadNameInput.Message = "";
         SearchButton.interactable = false;
         SearchPane.ShowEmpty(Words.SearchNewSquad);

@@ -120,7 +120,7 @@ sealed class TopPlayersList
             SocialNickname = entry.sn,
             SocialAvatarUrl = entry.pic,
             SquadId = entry.squad_id,
-            LeagueLevel = entry.GetLeagueLevel(),
+            LeagueLevel = squad?.league_level ?? entry.GetLeagueLevel(),
             Badge = squad?.badge,
             CorpName = squad?.name ?? "",
             SquadLevel = squad?.lvl ?? 0,

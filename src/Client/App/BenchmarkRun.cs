@@ -55,9 +55,5 @@ sealed class BenchmarkRun(App app)
         BenchmarkTool.Reset();
     }
 
-    static void HoldStill(bool still)
-    {
-        Shaders.KeepsQuality = MemoryManagmentUtils.ENABLE_ANDROID_MEMORY_STAT = still;
-        PerformanceMonitor.get.ChangeStatusInUpdateStatus = !still;
-    }
+    static void HoldStill(bool still) => Shaders.KeepsQuality = MemoryManagmentUtils.ENABLE_ANDROID_MEMORY_STAT = still;
 }

@@ -15,4 +15,18 @@ public sealed class BenchmarkTests : FormTest
         Assert.Equal(15, form.MIN_FPS, 0.01);
         Assert.Equal((247 * 50 + 10 + 20 + 1) / 250f, form.AVG_FPS, 0.01);
     }
+
+    [Fact]
+    public void A_speed_test_does_not_make_the_machine_a_slow_one()
+    {
+        var monitor = PerformanceMonitor.get;
+        monitor.SceneLoadedTime = 0;
+        BenchmarkTool.NextPass();
+        monitor.UpdateStatus(averageFps: 5);
+        Assert.Equal(0, monitor.CurrentStatus);
+
+        BenchmarkTool.Reset();
+        monitor.UpdateStatus(averageFps: 5);
+        Assert.NotEqual(0, monitor.CurrentStatus);
+    }
 }

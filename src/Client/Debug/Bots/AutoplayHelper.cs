@@ -64,11 +64,8 @@ public static class AutoplayHelper
         Do([new VorrakActivateDeckAction(Rules, Preset)]);
     }
 
-    public static void UpgradeCardsForActiveDeck()
-    {
-        if (Rules.Model.Ours.Level < Rules.Model.GetFromOurWorldNoDry("bot", "settings", "max_level"))
-            Do(Rules.Presets.GetActiveDeckNew().Values.Select(code => new VorrakUpgradeTechAction(Rules, code)));
-    }
+    public static void UpgradeCardsForActiveDeck() =>
+        Do(Rules.Presets.GetActiveDeckNew().Values.Select(code => new VorrakUpgradeTechAction(Rules, code)));
 
     static IEnumerator<Wait?> Steps()
     {

@@ -37,7 +37,7 @@ sealed class BenchmarkRun(App app)
     IEnumerator<Wait?> Steps()
     {
         BenchmarkTool.Reset();
-        HoldStill(true);
+        Shaders.KeepsQuality = true;
         while (BenchmarkTool.NextPass())
         {
             Pass = new();
@@ -51,9 +51,7 @@ sealed class BenchmarkRun(App app)
 
     static void End()
     {
-        HoldStill(false);
+        Shaders.KeepsQuality = false;
         BenchmarkTool.Reset();
     }
-
-    static void HoldStill(bool still) => Shaders.KeepsQuality = MemoryManagmentUtils.ENABLE_ANDROID_MEMORY_STAT = still;
 }

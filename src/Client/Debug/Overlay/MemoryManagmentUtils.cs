@@ -20,7 +20,7 @@ public sealed class MemoryManagmentUtils : ClassSingleton<MemoryManagmentUtils>
 
     public Stat MemInfo()
     {
-        if (!ENABLE_ANDROID_MEMORY_STAT && !FpsCounter.get.IsShown)
+        if (!ENABLE_ANDROID_MEMORY_STAT && !FpsCounter.get.IsShown && !BenchmarkTool.BenchmarkInProcess())
             return new(0, 0, peak, 0);
         var (used, total) = (Environment.WorkingSet, (long)Device.MemoryMb << 20);
         peak = Math.Max(peak, used);

@@ -15,9 +15,9 @@ sealed class BattleBots(VorrakMapView view)
     BattleProcessor Battle => view.BattleProcessorInst;
     MainVorrakTool? Screen => view.ActiveTool as MainVorrakTool;
 
-    /// <summary>Before the battle starts, so that its script can hold the bot back.</summary>
-    public void AddOpponent() =>
-        Opponent = Battle.Bot = new Bot(Battle, view.Kind.PlaysForRed ? ActorSide.b : ActorSide.r, Screen, LibModel.Instance.OurCurrentArena);
+    /// <summary>Before the battle starts, so that its script can hold the bot back. Bots under test spare nobody.</summary>
+    public void AddOpponent() => Opponent = Battle.Bot = new Bot(Battle, view.Kind.PlaysForRed ? ActorSide.b : ActorSide.r, Screen,
+        view.Kind.BotTest == BotTest.None ? LibModel.Instance.OurCurrentArena : AnyArena);
 
     public void AddAutoplay()
     {

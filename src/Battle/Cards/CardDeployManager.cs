@@ -75,7 +75,8 @@ public sealed partial class CardDeployManager(BattleContext context, ActorSide s
         DeckMgr.AddTo(ref hash);
     }
 
-    int CostOf(CardConfig card) => context.BotTest == BotTest.EpicBots ? 0 : card.EnergyCost;
+    /// <summary>What a card costs by itself.</summary>
+    public int CostOf(CardConfig card) => context.BotTest == BotTest.EpicBots ? 0 : card.EnergyCost;
 
     // Answers why a card was refused, or nothing.
     string? Play(int cardCode, int level, Int2 position, AI ai, int tick, bool isPaid)

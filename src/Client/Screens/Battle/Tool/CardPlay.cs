@@ -134,9 +134,10 @@ sealed class CardPlay(MainVorrakTool tool)
     /// <summary>What the arena shows of a card: for a mirror card the one that it copies, if there is one.</summary>
     public SeenCard SeenAs(CardConfig card, ActorSide side)
     {
-        if (!card.Mirror || Battle.GetCardManagerBySide(side).DeckMgr.VisualLast is not { } last
+        var cards = Battle.GetCardManagerBySide(side);
+        if (!card.Mirror || cards.DeckMgr.VisualLast is not { } last
             || SharedBattleTables.Cards.GetMirroredCardItem(last.Code, last.Level, card) is not { } copied)
-            return new(card.CardCode, card.CardLevel, card.EnergyCost, 0);
+            return new(card.CardCode, card.CardLevel, cards.CostOf(card), 0);
         return new(copied.CardCode, copied.CardLevel, SharedBattleTables.Cards.GetEnergyCostWithMirrorCheck(last.Code, last.Level, card), card.CardCode);
     }
 

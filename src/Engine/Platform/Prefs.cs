@@ -156,7 +156,7 @@ public static class Prefs
         catch (JsonException e)
         {
             // Set aside and not deleted: support may still read what a player has lost.
-            File.Move(FilePath, FilePath + ".damaged", overwrite: true);
+            WholeFile.Move(FilePath, FilePath + ".damaged");
             Device.Write(LogKind.Error, $"The preferences are damaged and begin anew: {e.Message}");
         }
         return read;

@@ -44,7 +44,7 @@ public sealed class LineFile(string path) : IDisposable
             foreach (var some in lines.Chunk(WrittenAtOnce))
             {
                 if (new FileInfo(path) is { Exists: true, Length: > Largest })
-                    File.Move(path, Path.ChangeExtension(path, ".old" + Path.GetExtension(path)), overwrite: true);
+                    WholeFile.Move(path, Path.ChangeExtension(path, ".old" + Path.GetExtension(path)));
                 File.AppendAllLines(path, some);
             }
         }

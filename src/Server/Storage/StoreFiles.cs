@@ -177,9 +177,9 @@ sealed class StoreFiles : IDisposable
     void SetAside(string file)
     {
         var aside = Path.Combine(folder, $"server.damaged-{DateTime.Now.ToString("yyyyMMdd-HHmmss", CultureInfo.InvariantCulture)}.db");
-        File.Move(file, aside, overwrite: true);
+        WholeFile.Move(file, aside);
         if (File.Exists(file + "-wal"))
-            File.Move(file + "-wal", aside + "-wal", overwrite: true);
+            WholeFile.Move(file + "-wal", aside + "-wal");
         // A clock that was once ahead must not cost this one.
         foreach (var old in Directory.GetFiles(folder, "server.damaged-*.db").Where(other => other != aside).OrderDescending().Skip(MostSetAside - 1))
         {

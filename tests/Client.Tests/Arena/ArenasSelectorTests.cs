@@ -95,6 +95,21 @@ public sealed class ArenasSelectorTests : EngineTest
         Assert.Equal((0, 0, true), (orchard.psWaiting.Count, orchard.psFlyaway.Count, orchard.psDefault.Count > 0));
     }
 
+    [Theory]
+    [InlineData("arena_coral_yard", ArenaSceneViewControllerBase.BattleEventEnum.FIRST_CARD_WAS_USED)]
+    [InlineData("arena_gale_quarry", ArenaSceneViewControllerBase.BattleEventEnum.SIDE_TOWER_DESTROY)]
+    public void Who_has_rested_is_seen_to_rise(string arena, ArenaSceneViewControllerBase.BattleEventEnum news)
+    {
+        selector.ArenasMap.arenas[0].Prefab = arena;
+        selector.SetArena(1, false, null);
+        Until(() => selector.ArenaExists);
+        selector.ArenaSceneViewController!.OnBattleEvent(news);
+        Frames(3);
+        var figures = new List<ArenaRandomAnimationHelper>();
+        selector.ArenaHolder.GetAllBelow(figures);
+        Assert.Equal(["Rise", "Rise", "Rise", "Rise"], figures.Select(one => one.AnimatorVC!.ChangeStateAnimator.StateName()));
+    }
+
     [Fact]
     public void An_unknown_number_stands_for_the_default_arena()
     {

@@ -38,13 +38,14 @@ public sealed class ArenaRandomAnimationHelper : Component
         return -1;
     }
 
-    public void SetNextAnimation()
+    /// <summary>Lets it do something special. Chance waits for a whole pause after it.</summary>
+    public void Play(int animation)
     {
         (pause, waited) = (Chance.Range(WaitTime.X, WaitTime.Y), 0);
-        last = GetRandomAnimationIndex(Index, last);
-        if (last != -1)
-            AnimatorVC?.SetSpecialState(last, false);
+        AnimatorVC?.SetSpecialState(animation, false);
     }
+
+    public void SetNextAnimation() => Play(last = GetRandomAnimationIndex(Index, last));
 
     public void UpdateRandomAnimation()
     {

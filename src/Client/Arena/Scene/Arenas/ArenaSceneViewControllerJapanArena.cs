@@ -41,6 +41,6 @@ public sealed class ArenaSceneViewControllerJapanArena : ArenaSceneViewControlle
     void Play(int animation)
     {
         foreach (var one in Samurai)
-            one.AnimatorVC?.SetSpecialState(animation, false);
+            one.Play(animation);
     }
 }

@@ -33,7 +33,7 @@ public sealed class ArenaSceneViewControllerKnightArena : ArenaSceneViewControll
         base.OnChangeArenaViewModeImpl(in_arenaViewMode);
         (areAwake, towersFallen, last) = (false, 0, new int[Gargulia.Length]);
         foreach (var one in Gargulia)
-            one.AnimatorVC?.SetSpecialState(GarguliaTPoseIndex, false);
+            one.Play(GarguliaTPoseIndex);
     }
 
     protected override void OnFrame()
@@ -50,7 +50,7 @@ public sealed class ArenaSceneViewControllerKnightArena : ArenaSceneViewControll
         for (var i = 0; i < Gargulia.Length; i++)
         {
             last[i] = ArenaRandomAnimationHelper.GetRandomAnimationIndex(animations, last[i]);
-            Gargulia[i].AnimatorVC?.SetSpecialState(last[i], false);
+            Gargulia[i].Play(last[i]);
         }
     }
 }

@@ -104,6 +104,19 @@ public sealed class CrewViewTests : EngineTest
     }
 
     [Fact]
+    public void The_shot_of_a_gull_that_kills_is_seen_like_all_others()
+    {
+        var (gull, porter) = (Arrive(50002, ticks: 30), battle.Put(Porter, ActorSide.r, 14, 9));
+        var shots = battle.ViewOf<HornetLikeViewController>(gull).BulletPS;
+        porter.ActorData.HP = porter.ActorData.NextHP = 1;
+        while (!porter.ActorData.Dead)
+            battle.Frame();
+        for (var frame = 0; frame < 4 && shots.Count == 0; frame++)
+            battle.Frame();
+        Assert.True(shots.Count > 0);
+    }
+
+    [Fact]
     public void The_doors_of_a_slipway_open_half_a_second_before_somebody_comes_out()
     {
         var slipway = Arrive(51008, ticks: 30);

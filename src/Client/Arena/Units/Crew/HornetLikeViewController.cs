@@ -6,7 +6,8 @@ namespace Vorrak;
 /// <summary>Shows somebody with two guns, both of which fire at once. Their shots are particles: what hits is an affair of the rules alone.</summary>
 public class HornetLikeViewController : ArenaUnitWithGroundAndAirAttackViewController
 {
-    bool hits;
+    /// <summary>Where its target was seen last. Whom a shot strikes down is gone before the clip comes to it.</summary>
+    Vector3 aim;
 
     /// <summary>How far from the middle of the target each gun aims, in metres.</summary>
     public float HalfDistanceBetweenDamagePoints;
@@ -17,19 +18,19 @@ public class HornetLikeViewController : ArenaUnitWithGroundAndAirAttackViewContr
     public SceneObject ShotPointL = null!, ShotPointR = null!;
     public ParticleSystem BulletPS = null!;
 
-    public override void OnAttackCulmination(bool in_dealDamage)
+    public override void UpdateMove(float tickProgress)
     {
-        base.OnAttackCulmination(in_dealDamage);
-        hits = in_dealDamage;
+        base.UpdateMove(tickProgress);
+        if (GetTargetViewController() is { } target)
+            aim = target.GetDamagePoint();
     }
 
     // The rules have decided by now, and the clip has come to its shot.
     public override void OnBlow()
     {
         base.OnBlow();
-        if (hits && GetTargetViewController() is { } target)
-            FireAtPosition(target.GetDamagePoint());
-        hits = false;
+        if (Record != null)
+            FireAtPosition(aim);
     }
 
     public virtual void FireAtPosition(Vector3 target)

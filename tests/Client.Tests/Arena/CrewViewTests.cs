@@ -117,6 +117,18 @@ public sealed class CrewViewTests : EngineTest
     }
 
     [Fact]
+    public void No_flame_stays_before_a_dowagers_guns_when_her_target_falls()
+    {
+        var (dowager, porter) = (Arrive(50037, ticks: 30), battle.Put(Porter, ActorSide.r, 14, 9));
+        var flame = battle.ViewOf<DestroyerViewController>(dowager).FireMuzzleRenderer.Get<ParticleSystem>()!;
+        porter.ActorData.HP = porter.ActorData.NextHP = 1;
+        while (flame.Count == 0)
+            battle.Frame();
+        battle.RunTo(battle.World.CurrentTick + 20);
+        Assert.Equal((true, 0), (porter.ActorData.Dead, flame.Count));
+    }
+
+    [Fact]
     public void The_doors_of_a_slipway_open_half_a_second_before_somebody_comes_out()
     {
         var slipway = Arrive(51008, ticks: 30);

@@ -18,6 +18,8 @@ public sealed class DestroyerViewController : HornetLikeViewController
     public override void FireAtPosition(Vector3 target)
     {
         base.FireAtPosition(target);
+        // It burns out by itself: when her target falls she flies on, and the clip never comes to its end.
+        FireMuzzleRenderer.Active = false;
         FireMuzzleRenderer.Active = true;
     }
 

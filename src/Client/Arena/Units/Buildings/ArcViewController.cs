@@ -39,6 +39,8 @@ public sealed class ArcViewController : ArenaBuildingViewController
     public override void OnStateChange(StateType in_state, bool in_instantly)
     {
         base.OnStateChange(in_state, in_instantly);
+        // Frost may have ended the attack before its clip did.
+        DropCore();
         if (in_state != StateType.Attack)
             return;
         ReleaseArc();

@@ -205,6 +205,21 @@ public sealed class CardInputTests : PlayedBattleTest
         Assert.Equal(isChosen ? null : GlobalConstants.FormUniversalConstants.ChooseAvailableCardModeTitle, Scene.First<UITextMessage>()?.message);
     }
 
+    [Fact]
+    public void The_wheel_zooms_while_a_card_is_chosen_and_plays_nothing()
+    {
+        Deal(10, Flarist);
+        var (card, place) = (Hand.GetCardByCode(Flarist)!, Seen(10.5f, 4.5f));
+        Click(card.Object);
+        Frames(90, Frame);
+        Feed(InputEvent.Move(place), InputEvent.Scroll(place, new(0, 3)));
+        Frames(20, Frame);
+        Assert.True(VorrakCamera.get.DualTouchActive());
+        Frames(150, Frame);
+        Assert.True(Hand.Selected(card));
+        Assert.Empty(played);
+    }
+
     /// <summary>With one point missing, a card counts as paid when that point comes before its command.</summary>
     [Theory]
     [InlineData(1, 0, false)]

@@ -42,7 +42,7 @@ sealed class MouseFingers
     bool SpreadsByWheel(bool isPressed)
     {
         var turn = Input.Wheel.Y;
-        var begins = spread == 0 && turn > 0 && touches.Count == 0 && VorrakCamera.get.CameraMode == VorrakCamera.Mode.battle && !Pointer.IsOver(Input.Mouse);
+        var begins = spread == 0 && turn > 0 && touches.Count == 0 && VorrakCamera.get.CameraMode == VorrakCamera.Mode.battle && IsOnArena(Input.Mouse);
         if (begins)
             (middle, spread, shown, turnedAt) = (Input.Mouse, 1, 1, Clock.RealNow);
         if (spread == 0)
@@ -55,6 +55,9 @@ sealed class MouseFingers
             spread = 0;
         return spread > 0;
     }
+
+    // A chosen card listens wherever the arena is seen, and so does the Captain's Pennant as soon as he is awake.
+    static bool IsOnArena(Vector2 place) => Pointer.Under(place) is not { } over || over.GetAbove<UIArenaDeployWidget>() != null;
 
     void Set(int finger, bool down, Vector2 place)
     {

@@ -7,7 +7,8 @@ namespace Vantorel.Tests;
 /// <summary>What flies, strikes and beams.</summary>
 public sealed class ShotViewTests : EngineTest
 {
-    const int Porter = 50001, Moth = 50009, PaperMoon = 50012, Stormstress = 50039, Sunpetal = 51006, Mortar = 51005, CrowsNest = 51009, Windwell = 51010;
+    const int Porter = 50001, Moth = 50009, PaperMoon = 50012, Stormstress = 50039, Netfisher = 50040, Mortar = 51005, Sunpetal = 51006, StormMast = 51007,
+        CrowsNest = 51009, Windwell = 51010;
     const int SpecialDelivery = 152001, BucketOfBolts = 152002, Finale = 152004, WhirlParcel = 152005, CrackerString = 152011;
 
     readonly ShownBattle battle;
@@ -224,6 +225,17 @@ public sealed class ShotViewTests : EngineTest
         // What a player sees is drawn after the clips.
         Frames(1, 1 / 60.0);
         Assert.InRange(Vector3.Dot(battle.ViewOf<ArenaTowerViewController>(gun).HorizontalRotation.Forward, Vector3.Normalize(new(1, 0, 1))), 0.98f, 1);
+    }
+
+    [Theory]
+    [InlineData(Netfisher)]
+    [InlineData(StormMast)]
+    public void No_shot_begins_above_whoever_fires_it(int code)
+    {
+        var shooter = battle.Put(code, ActorSide.b, 9, 9);
+        battle.RunTo(40);
+        var view = battle.ViewOf<ArenaBodyViewController>(shooter);
+        Assert.InRange(view.GetShotPosition().Y, 0, view.BodyTop);
     }
 
     void Play(int card) => battle.Processor.BlueCardManager.UseCardNoDeckCheck(card, 1, new(15000, 9000), battle.World, battle.World.CurrentTick);

@@ -244,14 +244,14 @@ public abstract class ArenaBodyViewController : ArenaViewControllerBase,
             UnregistryBackplateHighlight();
     }
 
-    // What a template leaves at the joint of the bone finds its place by the body: hearts in the middle, muzzles in front of it.
+    // What a template leaves at the joint of the whole body finds its place by that: hearts in the middle, muzzles in front of it.
     protected override void OnCreated()
     {
-        if (Object.GetBelow<ModelRenderer>(inactiveToo: true)?.Mesh is not { Bounds: var body })
+        if (Object.GetBelow<ModelRenderer>(inactiveToo: true) is not { Mesh.Bounds: var body, Bones: [var root, ..] })
             return;
         if (DamagePoint is { LocalPosition: var heart } && heart == Vector3.Zero)
             DamagePoint.LocalPosition = new Vector3(0, body.Center.Y, 0);
-        if (ShotTransform is { LocalPosition: var muzzle } && muzzle == Vector3.Zero)
+        if (ShotTransform is { LocalPosition: var muzzle } && muzzle == Vector3.Zero && ShotTransform.Parent == root)
             ShotTransform.LocalPosition = new Vector3(0, body.Center.Y, body.Max.Z);
     }
 

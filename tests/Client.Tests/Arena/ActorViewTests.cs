@@ -141,7 +141,7 @@ public sealed class ActorViewTests : EngineTest
             animator ??= battle.ViewOf<ArenaUnitViewController>(attacker).AnimatorController!;
             var clip = ClipSet.Find(animator.Object.GetBelow<ModelRenderer>()!.Model)!.Clips["attack"];
             Assert.Equal("Attack", animator.ChangeStateAnimator.StateName());
-            Assert.InRange(animator.ChangeStateAnimator.StateTime() * clip.Length, clip.Blow - 0.04f, clip.Blow + 0.04f);
+            Assert.InRange(animator.ChangeStateAnimator.StateTime() * clip.Length, clip.Blow, clip.Blow + 0.05f);
         }
     }
 

@@ -80,8 +80,9 @@ public abstract class ArenaBodyViewController : ArenaViewControllerBase,
         hasArrived |= in_state == StateType.Deploy;
         if (in_state == StateType.Attack && Record is { ActorObj: var actor } && AnimatorController is { } animator)
         {
-            // Damage falls in the tick after the decision, and the tick that is shown is the last one that has run.
-            var ticks = actor.ActorData.NextState.Tick - actor.AIOwner.CurrentTick + 2;
+            // Damage falls in the tick after the decision, and the tick that is shown is the last one that has run. The blow comes half a tick before,
+            // since some move on in the very moment of the damage.
+            var ticks = actor.ActorData.NextState.Tick - actor.AIOwner.CurrentTick + 1.5f;
             (attack, attackSpeed) = (ChooseAttack(), in_playSpeed);
             blow.Begin(animator.ChangeStateAnimator, ticks * actor.AIOwner.TICK_LENGTH / 1000f, animator.TimeOfBlow(attack), in_playSpeed);
             if (!blow.IsWaiting)

@@ -79,6 +79,20 @@ public sealed class CaptainViewTests : EngineTest
     }
 
     [Fact]
+    public void He_walks_to_his_Pennant_and_stands_there()
+    {
+        var captain = Arrive(155001, 155002, 155003);
+        var body = battle.ViewOf<ArenaHeroViewControllerBase>(captain).AnimatorController!.ChangeStateAnimator;
+        captain.Activate();
+        battle.RunTo(battle.World.CurrentTick + 90);
+        battle.World.CreateActor(HeroicCardsHelper.AttractorCode, 1, ActorSide.b, new(12000, 11500), battle.World.Deploy);
+        battle.RunTo(battle.World.CurrentTick + 30);
+        Assert.Equal("Walk", body.StateName());
+        battle.RunTo(battle.World.CurrentTick + 60);
+        Assert.Equal("Stand", body.StateName());
+    }
+
+    [Fact]
     public void A_pinwheel_spins_up_when_he_is_woken()
     {
         var captain = Arrive(155001, 155002, 155003);

@@ -126,7 +126,8 @@ public sealed class ArenaHeroViewControllerBase : ArenaUnitViewController, IAren
         // What burns away with him is up to the others' way of going.
         if (in_state == StateType.Dead)
             base.ChangeAnimation(in_state, in_instantly, in_playSpeed);
-        SetMainAnimationState(in_state, in_force: false);
+        // All that he attacks himself is his Pennant: he has reached it.
+        SetMainAnimationState(in_state == StateType.Attack ? StateType.Stay : in_state, in_force: false);
         ChangeAnimationSpeed(in_playSpeed);
     }
 

@@ -215,8 +215,10 @@ public sealed class ActorViewTests : EngineTest
         var view = battle.ViewOf<ArenaUnitViewController>(walker);
         battle.World.CreateActor(ColdSnap, 9, ActorSide.r, walker.Position, battle.World.Deploy);
         battle.RunTo(tick + 10);
-        var animator = view.AnimatorController!.ChangeStateAnimator;
+        var (animator, place) = (view.AnimatorController!.ChangeStateAnimator, walker.Position);
         Assert.Equal((true, 1, 0f, pose), (view.EffectExist(Frost.ToString()), StasisBuffRenderMgr.instance.Count, animator.Speed, animator.StateName()));
+        battle.RunTo(tick + 60);
+        Assert.Equal(place, walker.Position);
         battle.RunTo(160);
         Assert.Equal((false, 0), (view.EffectExist(Frost.ToString()), StasisBuffRenderMgr.instance.Count));
         Assert.InRange(animator.Speed, 0.5f, 1.5f);

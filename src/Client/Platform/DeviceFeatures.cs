@@ -19,7 +19,7 @@ public static class DeviceFeatures
 
     const int SmoothestFps = -1;
 
-    static SHADOW_QUALITY_ENUM? shadows;
+    static SHADOW_QUALITY_ENUM? autoShadows;
 
     /// <summary>New settings have come.</summary>
     public static News Changed { get; } = new();
@@ -61,8 +61,11 @@ public static class DeviceFeatures
     /// <summary>The frame rate of the automatic mode; -1 leaves it to the screen.</summary>
     public static int AutoFps { get; private set; } = SmoothestFps;
 
-    /// <summary>The shadows of the automatic mode, or those that the player has chosen.</summary>
-    public static SHADOW_QUALITY_ENUM Shadows { get => shadows ?? DefaultShadows; private set => shadows = value; }
+    /// <summary>The shadows of the automatic mode.</summary>
+    public static SHADOW_QUALITY_ENUM AutoShadows { get => autoShadows ?? DefaultShadows; private set => autoShadows = value; }
+
+    /// <summary>Those that the player has chosen, or those of the automatic mode.</summary>
+    public static SHADOW_QUALITY_ENUM Shadows => ChosenShadows() ?? AutoShadows;
 
     public static bool IsLowMemoryInSavedState => PlayerPrefsManager.HasKey(LowMemoryPreference);
 
@@ -94,7 +97,7 @@ public static class DeviceFeatures
             IsLowMemoryDevice = map.Get("low_memory", false);
             SFEnv = map.Get("sf_env", "");
             SFDebug = map.Get("sf_debug", false);
-            Shadows = ChosenShadows() ?? Quality(map, "shadows", DefaultShadows);
+            AutoShadows = Quality(map, "shadows", DefaultShadows);
             AllowBlur = map.Get("screenshoot_blur_avalible", true);
             ShouldNotSendCollectStats |= map.Get("should_not_send_stat", false);
             KestrixKeyboard = map.Get("kestrix_keyboard", false);

@@ -91,8 +91,8 @@ public sealed class ServicesTests : EngineTest
         PlayerPrefsManager.SetInt("graphics_shadow_type", 0);
         PlayerPrefsManager.SetInt("manual_shadow_current_value", 1);
         DeviceFeatures.SetFeatures(Json.ParseMap("""{"type": "Known", "shadows": 3}"""));
-        Assert.Equal((DeviceFeatures.DeviceType.unknown, SHADOW_QUALITY_ENUM.SIMPLE, -1),
-            (DeviceFeatures.type, DeviceFeatures.Shadows, DeviceFeatures.AutoFps));
+        Assert.Equal((DeviceFeatures.DeviceType.unknown, SHADOW_QUALITY_ENUM.SIMPLE, SHADOW_QUALITY_ENUM.EXCELLENT, -1),
+            (DeviceFeatures.type, DeviceFeatures.Shadows, DeviceFeatures.AutoShadows, DeviceFeatures.AutoFps));
         Assert.True(DeviceFeatures.ShouldNotSendCollectStats);
         Assert.Equal(["t", "v"], DeviceFeatures.AdTypesPriority);
     }

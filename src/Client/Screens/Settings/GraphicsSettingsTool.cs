@@ -28,7 +28,7 @@ public sealed class GraphicsSettingsTool : ToolBase
     public GraphicsSettingsTool(MapView? view) : base(view) => HasForm<UIFormGraphicsSettings>(SetupFormGraphicsSettings, modal: true);
 
     // What the game would choose on this machine
-    public static SHADOW_QUALITY_ENUM AUTO_SHADOWS_VALUE => DeviceFeatures.Shadows;
+    public static SHADOW_QUALITY_ENUM AUTO_SHADOWS_VALUE => DeviceFeatures.AutoShadows;
     public static int AUTO_FPS_VALUE => DeviceFeatures.AutoFps;
 
     /// <summary>Levels of rarer cards read higher.</summary>

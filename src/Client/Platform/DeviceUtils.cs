@@ -42,7 +42,7 @@ public static class DeviceUtils
         ["supportsLocationService"] = "False",
         ["supportsRenderTextures"] = "True",
         ["supportsRenderToCubemap"] = "False",
-        ["supportsShadows"] = "False",
+        ["supportsShadows"] = "True",
         ["supportsStencil"] = "0",
         ["supportsVibration"] = "False",
         ["systemMemorySize"] = Number(Device.MemoryMb),

@@ -1,4 +1,5 @@
 using Lua;
+using Vorrak;
 
 namespace Vantorel;
 
@@ -7,6 +8,7 @@ public sealed class LuaHelper(RulesContext rules)
 {
     readonly Dictionary<string, bool> functionsAvailability = [];
     ScriptHost? host;
+    CardTable? madeFor;
     string luaCodeSource = "";
 
     public static LuaHelper Instance => RulesContext.Client.Lua;
@@ -15,8 +17,8 @@ public sealed class LuaHelper(RulesContext rules)
     {
         get
         {
-            // Made when it is first needed: many players of a server never run a script.
-            if (host == null)
+            // Made when it is first needed: many players of a server never run a script. A new configuration has scripts of its own.
+            if (host == null || madeFor != rules.Config.Cards)
                 Init();
             return host!;
         }
@@ -27,7 +29,7 @@ public sealed class LuaHelper(RulesContext rules)
     {
         var model = rules.Model;
         host?.Dispose();
-        host = RulesScripts.CreateEmpty(rules.Config, rules.IsServer);
+        (host, madeFor) = (RulesScripts.CreateEmpty(rules.Config, rules.IsServer), rules.Config.Cards);
         host.Define("model_set", c =>
         {
             model.Set(c.GetArgument<string>(0), c.GetArgument<string>(1), c.GetArgument<string>(2), c.GetArgument<int>(3));

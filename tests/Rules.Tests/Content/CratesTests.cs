@@ -114,7 +114,8 @@ public class CratesTests
         rules.Model.Set("new_card_offers", "epic_card_offer", "till", Rules.Now + 60);
         Assert.Equal([new(RarityType.Epic, 1), new(RarityType.Rare, 3)], Ask().Rewards);
         Assert.Equal(2, Ask().TechsCount);
+        // Its scripts are new, too, and count from the start.
         rules.Context.Config.Complete();
-        Assert.Equal(3, Ask().TechsCount);
+        Assert.Equal(1, Ask().TechsCount);
     }
 }

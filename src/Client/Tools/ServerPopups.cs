@@ -102,7 +102,8 @@ sealed class ServerPopups(App app)
 
         IEnumerator<Wait?> Steps()
         {
-            yield return Wait.While(static () => !IncomingLinks.LobbyIsFree);
+            // An answer closes all that is open, read or not.
+            yield return Wait.While(() => first != null || !IncomingLinks.LobbyIsFree);
             Show([new()
             {
                 popup_type = "info",

@@ -63,7 +63,8 @@ public sealed class PerformanceMonitor : MonoSingleton<PerformanceMonitor>
 
     public BatteryStatus GetChargeStatus()
     {
-        BatteryLevel = Device.Battery is >= 0 and var level ? (int)(level * 100) : -1;
+        // In floating point 53 % would be a little less than that.
+        BatteryLevel = Device.Battery is >= 0 and var level ? (int)((decimal)level * 100) : -1;
         return BatteryLevel switch { < 0 => BatteryStatus.unknown, < LowChargeLevel => BatteryStatus.low, _ => BatteryStatus.ok };
     }
 

@@ -42,8 +42,9 @@ public sealed class UIFormCentralMonitors : UIForm
     /// <summary>While there are lessons to win, their lever stands in the place of that for replays.</summary>
     public void SetLessonsCounter(int count)
     {
-        LessonsCounter.SetValue(count, important: true);
+        // A badge begins to pulse only where it is seen.
         (TVButton.Active, AcademyButton.Active) = (count == 0, count > 0);
+        LessonsCounter.SetValue(count, important: true);
     }
 
     public void UpdateSquadButtonCounter()

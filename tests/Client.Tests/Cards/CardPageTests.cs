@@ -7,7 +7,7 @@ namespace Vantorel.Tests;
 /// <summary>The page of a card, and how it shows that the card has been raised.</summary>
 public sealed class CardPageTests : FormTest
 {
-    const int Deckhands = 150009, GrannyMoth = 150008;
+    const int Deckhands = 150009, GrannyMoth = 150008, ShipsCat = 150034;
     const int Deckhand = 50010, Moth = 50009;
 
     readonly JsonMap card, stats;
@@ -144,6 +144,16 @@ public sealed class CardPageTests : FormTest
         Assert.DoesNotContain("used", heard);
         Until(() => heard.Contains("used"));
         Assert.Null(Shown<UIFormCardInfo>());
+    }
+
+    [Fact]
+    public void A_ships_cat_shows_both_its_looks()
+    {
+        Open(ShipsCat, null);
+        Until(() => Cat()?.IsHiden == true);
+        Until(() => Cat()?.IsHiden == false);
+
+        LurkerViewController? Cat() => Page.IconRenderer.ObjectToRender?.Get<LurkerViewController>();
     }
 
     [Theory]

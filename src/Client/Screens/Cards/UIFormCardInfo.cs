@@ -319,8 +319,9 @@ public sealed class UIFormCardInfo : UIForm, ILocalAnimationSpeedChangable
                 ArenaObjectsPool.get.return_object_to_pool(model);
                 return;
             }
-            IconRenderer.SetObjectToRender(model);
+            // Whatever a model does of its own accord would end in a view that is switched off.
             IconRenderer.Object.Active = ShowRendererButton.Object.Active = ViewModelButton.Object.Active = true;
+            IconRenderer.SetObjectToRender(model);
             Icon.Object.Active = false;
             shownModel = code;
         });

@@ -61,7 +61,7 @@ public sealed class UISmoothTextCounter : Row, ILocalAnimationSpeedChangable
                 CountTo(value);
             else
             {
-                run.Stop();
+                StopSmoothUpdate();
                 Write(value);
             }
             initialized = true;

@@ -61,6 +61,14 @@ public sealed class CounterTests : WidgetTest
         Assert.NotEqual(Vector3.One, counter.Icon!.Object.LocalScale);
         Run(1);
         Assert.Equal(Vector3.One, counter.Icon.Object.LocalScale);
+
+        // A number that is set at once ends the run as well.
+        counter.CounterValue = 0;
+        Run(0.06);
+        counter.ResetInited();
+        counter.CounterValue = 5;
+        Run(0.06);
+        Assert.Equal(Vector3.One, counter.Icon.Object.LocalScale);
     }
 
     [Fact]

@@ -62,6 +62,15 @@ sealed class ScrollMotion(UIScrollList list, ScrollPlace place, ScrollRows rows)
         IsMoving = false;
     }
 
+    /// <summary>Somebody else moves the list now. Whoever waits for a row hears that this is over.</summary>
+    public void GiveWay()
+    {
+        if (TargetIndex != -1)
+            Complete();
+        else
+            Cancel();
+    }
+
     public void Complete()
     {
         Cancel();
@@ -90,6 +99,8 @@ sealed class ScrollMotion(UIScrollList list, ScrollPlace place, ScrollRows rows)
 
     public void Frame()
     {
+        if (list.Dragging)
+            GiveWay();
         if (TargetIndex != -1)
             Track();
         if (scrolling)

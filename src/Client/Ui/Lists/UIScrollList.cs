@@ -266,6 +266,7 @@ public sealed class UIScrollList : Component, IPointerClick
         populated = false;
         rows.ShowFrom(index, part);
         populated = true;
+        motion.GiveWay();
     }
 
     /// <summary>So much was put before what is seen.</summary>

@@ -206,6 +206,28 @@ public sealed class ListTests : FormTest
         Assert.InRange(Top(index), -1, View.Size.Y - Row(index).Size.Y + 1);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_players_hand_wins_over_a_list_that_scrolls_by_itself(bool onItsBar)
+    {
+        var arrived = 0;
+        list.ScrollToCompleted.Subscribe(_ => arrived++);
+        list.ScrollTo(300, smooth: true);
+        Frames(5, Step);
+        // Between two rows: a press on one of them stops the list at once.
+        var row = list.GetVisibleWidgets()[2].rectTransform;
+        var gap = PlaceOf(row.Object) - new Vector2(0, row.Size.Y / 2 + 2.5f);
+        if (onItsBar)
+            list.scrollRect.Reach(1, 0.2f);
+        else
+            Feed(InputEvent.TouchBegan(0, gap), InputEvent.TouchMoved(0, gap + new Vector2(0, 30)));
+        Frames(2, Step);
+        var place = list.GetFirstVisibleWidgetDataIndex();
+        Frames(60, Step);
+        Assert.Equal((place, 1), (list.GetFirstVisibleWidgetDataIndex(), arrived));
+    }
+
     [Fact]
     public void A_list_that_was_closed_on_its_way_stands_still_when_it_is_shown_again()
     {

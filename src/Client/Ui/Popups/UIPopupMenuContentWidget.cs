@@ -5,13 +5,16 @@ namespace Vantorel;
 /// <summary>A menu in a popup bubble. Screens fill it each time that it opens; it is empty again when it closes.</summary>
 public sealed class UIPopupMenuContentWidget : UIUniversalPopupContent
 {
+    const int UsualWidth = 150;
+
     /// <summary>Where the entries stand, in the order in which they came.</summary>
     public SceneObject ButtonsLayout = null!;
 
     /// <summary>What each entry is a copy of.</summary>
     public SceneObject MenuButtonHolder = null!;
 
-    public int ButtonsWidth = 150;
+    /// <summary>Of the entries that come next, until the menu closes.</summary>
+    public int ButtonsWidth = UsualWidth;
 
     readonly List<Vorrak.UISelectableItem> buttons = [];
 
@@ -60,6 +63,7 @@ public sealed class UIPopupMenuContentWidget : UIUniversalPopupContent
         foreach (var button in buttons)
             (button.HolderToControlActivity.OrNull() ?? button.Object).Destroy();
         buttons.Clear();
+        ButtonsWidth = UsualWidth;
     }
 
     void Register(string text, Action<UIPopupMenuButton>? callback, string? caption, Action<UIPopupMenuButton> look) =>

@@ -108,7 +108,6 @@ public sealed class PopupTests : WidgetTest
             Assert.Equal("Profile", chosen);
             popup.Hide();
             Run(0.5);
-            menu.ButtonsWidth = 150;
         }
     }
 

@@ -42,6 +42,15 @@ public sealed class MessagesTests : FormTest
     }
 
     [Fact]
+    public void In_a_battle_a_hint_lies_over_the_hand_and_not_on_the_field()
+    {
+        App.get.CreateMessagesTool();
+        Form.IsInBattle = static () => true;
+        App.get.ShowMessage<UITextMessage>(message => message.message = "Sudden death!");
+        Assert.Equal(0, Form.Object.GetBelow<UITextMessage>()!.Object.Get<UIRect>()!.AnchorMin.Y);
+    }
+
+    [Fact]
     public void Clearing_drops_messages_that_are_still_to_come()
     {
         App.get.ShowMessage<UITextMessage>(message => message.message = "now");

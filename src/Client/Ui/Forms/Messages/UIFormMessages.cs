@@ -188,6 +188,8 @@ public sealed class UIFormMessages : UIForm
         }
         made.SetParent(Object, keepWorld: false);
         message.IsInBattle = IsInBattle();
+        // Whoever gives it nothing but words leaves its look and its place to it.
+        message.Reset();
         setup(message);
         return message;
     }

@@ -301,9 +301,15 @@ public sealed class UIScrollList : Component, IPointerClick
     {
         if (motion.HasJustEnded())
             ScrollMoveFinished.Tell(this);
-        // A row may have grown since.
-        if (populated && !formClosing)
-            ui_layout.ArrangeChildren();
+        if (!populated || formClosing)
+            return;
+        // A row may have grown since, and taken some of the room that centring has left.
+        var length = ui_layout.contentSize;
+        ui_layout.ArrangeChildren();
+        if (ui_layout.contentSize == length)
+            return;
+        ResetPadding();
+        Center();
     }
 
     protected override void OnDisabled()

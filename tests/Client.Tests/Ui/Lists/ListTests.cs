@@ -185,6 +185,23 @@ public sealed class ListTests : FormTest
         Assert.InRange(shelf.GetAllScrollWidgets().Count, 5, 10);
     }
 
+    [Fact]
+    public void A_short_chat_lies_on_its_lower_end_in_a_small_window_as_well()
+    {
+        var pages = Resources.Load<SceneObject>("KitPages")!.Copy(Scene.Tagged(UIFormManager.MAIN_CANVAS));
+        pages.Active = true;
+        var chat = pages.GetBelow<UIScrollList>()!;
+        chat.Refresh(LetterExample.Letters(2));
+        Frames(2, Step);
+        var end = End();
+        // Its small print grows there.
+        Window.Resize(577, 504);
+        Frames(3, Step);
+        Assert.Equal(end, End(), 1f);
+
+        float End() => chat.Object.ToLocal(chat.GetAllScrollWidgets()[^1].Object.Position).Y - chat.GetAllScrollWidgets()[^1].rectTransform.Size.Y;
+    }
+
     [Theory]
     [InlineData(40, 0)]
     [InlineData(4999, 4900)]

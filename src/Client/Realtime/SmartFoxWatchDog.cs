@@ -8,6 +8,9 @@ public sealed class SmartFoxWatchDog
     const double ExtensionForPong = 3;
     const int LastPongMaximumDelayMilliseconds = 5000;
 
+    /// <summary>A look that comes so many seconds late: the program has stood still, as on a machine that sleeps, and could hear no answer.</summary>
+    const double LongestNap = 3;
+
     /// <summary>
     /// Only a large message brings so many in a second. A battle's few also come over a line that takes nothing to the server any more.
     /// </summary>
@@ -43,6 +46,8 @@ public sealed class SmartFoxWatchDog
     {
         if (time() < nextCheck)
             return;
+        if (time() - nextCheck > LongestNap)
+            pinger.Reset();
         nextCheck = time() + CheckInterval;
         // A pong waits behind whatever is long, and a slow line takes its time over that.
         var bytes = received();

@@ -84,6 +84,10 @@ public class ConnectionTests
             foreach (var ping in player.Heard(LinkCommands.UDP_PING))
                 player.Server.Send(ping);
         }
+        // All answers have come before the machine sleeps.
+        player.Wait(0.1);
+        player.Now += 60;
+        player.Wait(1);
         Assert.Single(player.Attempts);
         player.Wait(9.5);
         Assert.Equal(2, player.Attempts.Count);

@@ -1,3 +1,5 @@
+using Vantorel.Engine;
+
 namespace Vantorel;
 
 /// <summary>Brings each message of the server to whom it concerns.</summary>
@@ -29,6 +31,18 @@ sealed class ServerNews(RulesContext rules, INetworkHost host, Connector line, B
         }
     }
 
+    /// <summary>Asks for the letters and the ends of seasons. A battle has no letter box, so they wait for the lobby.</summary>
+    public static void FetchLetters(RulesContext rules)
+    {
+        Job.make(Steps());
+
+        IEnumerator<Wait?> Steps()
+        {
+            yield return Wait.While(() => rules.Application.AppState != AppState.VorrakBuilder);
+            new ReloadInboxAction(rules).Enqueue();
+        }
+    }
+
     void HearCommand(string command, JsonMap parameters)
     {
         if (DebugTool.EnableSfResponceLogs)
@@ -39,8 +53,7 @@ sealed class ServerNews(RulesContext rules, INetworkHost host, Connector line, B
                 host.RestartApp(clearSavedActions: false);
                 break;
             case LinkCommands.FORCE_INBOX_RELOAD:
-                if (rules.Application.AppState == AppState.VorrakBuilder)
-                    new ReloadInboxAction(rules).Enqueue();
+                FetchLetters(rules);
                 break;
             case LinkCommands.UDP_PING:
                 pinger.UdpPong();

@@ -36,8 +36,11 @@ public sealed class TwoPlayersTests : PlayedGameTest
         Watch("the end of the battle", static () => Scene.First<UIFormVorrakBattleResult>() != null);
         sailing.Join();
         Assert.Equal(Stars(fought!.Processor.AIInst), Stars(App.get.VorrakMapView!.AIInst));
+        friend.Do(new SendMessageToSquadAction(friend.Rules, "Well sailed", null));
+        friend.Send();
         Press("Home");
         AwaitLobby();
+        Watch("the letter that came meanwhile", static () => Rules.Model.Inbox.InboxActions.Exists(static letter => letter.text == "Well sailed"));
         Network.End();
     }
 

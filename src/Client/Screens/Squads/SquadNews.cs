@@ -89,8 +89,7 @@ sealed class SquadNews(MapView view)
             return;
         wasLost = false;
         SquadChanged();
-        if (App.get.VorrakBuilder())
-            new ReloadInboxAction(Rules).Enqueue();
+        ServerNews.FetchLetters(Rules);
     }
 
     void SquadChanged()

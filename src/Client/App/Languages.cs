@@ -38,7 +38,9 @@ static class Languages
     {
         Prefs.Set(UserInfo.LOCALE_SET_KEY, locale);
         Prefs.Save();
-        RulesContext.Client.Config.LocaleLoaded = false;
+        var config = RulesContext.Client.Config;
+        // The loading screen and the login come before the texts.
+        (config.CurrentLocale, config.LocaleLoaded) = (OfStart(), false);
         // They are kept as they were shown.
         UserProfileHelper.ResetAllProfiles();
         App.get.RestartApp(false);

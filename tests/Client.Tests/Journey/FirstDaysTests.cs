@@ -217,6 +217,7 @@ public sealed class FirstDaysTests : PlayedGameTest
         Press("SettingsButton");
         Press(GlobalConstants.FormSettingsConstants.LanguageText);
         Press("Русский");
+        Watch("a tip in Russian", static () => GlobalConstants.HintsStrings.Hints["ru"].Contains(Scene.First<UIHintsController>()?.HintText.text ?? ""));
         Watch("the Bridge in Russian", static () => Scene.First<UIFormCentralMonitors>() is { BattleButton.Text: "В бой" });
         AwaitLobby();
     }

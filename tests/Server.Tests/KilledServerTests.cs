@@ -63,10 +63,13 @@ public sealed class KilledServerTests : IDisposable
             return;
         StartServer(mayFillDisk: true);
         using var player = Enter();
+        player.ChooseName();
         var given = 0;
         // No file can grow any more, which to the store is the same.
         LimitFiles("1000");
         Assert.Equal(LinkCommands.TRY_LATER, Assert.Throws<InvalidDataException>(GiveCommands).Message);
+        player.Tell(LinkMessage.RoomText(ChatRoom.IdOf(ChatRoom.Everybody), """{"tp": 4, "msg": "Ahoy!"}"""));
+        Assert.Equal("chat_not_sayable", player.Await(message => message.Name == LinkCommands.REFUSED).Values.Get("error", ""));
         if (hasRoomAgain)
         {
             LimitFiles("unlimited");

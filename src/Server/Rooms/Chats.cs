@@ -283,7 +283,7 @@ sealed class Chats(Store store, SquadRows squads, Accounts accounts, ShownBattle
             if (isSaved)
                 others.ForEach(other => other.Send(message));
             else
-                refuse?.Invoke(LinkCommands.TRY_LATER);
+                refuse?.Invoke(NotSayable);
         });
     }
 

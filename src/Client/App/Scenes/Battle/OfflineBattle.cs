@@ -45,7 +45,7 @@ static class OfflineBattle
         var data = new PlayerBattleData
         {
             player_lvl = Math.Max(1, model.Ours.Level),
-            arena = Math.Max(1, model.OurCurrentArena),
+            arena = model.OurCurrentArena,
             fame = model.Ours.Fame,
             name = user.userName,
             display_name = user.displayName,

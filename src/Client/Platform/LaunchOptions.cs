@@ -19,6 +19,9 @@ public sealed class LaunchOptions : ClassSingleton<LaunchOptions>
     /// <summary>The starting world that a tester has named.</summary>
     public string? World { get; private set; }
 
+    /// <summary>The deck with which a tester lets bots learn, as its arena and index with a comma between; empty for the usual one.</summary>
+    public string TaughtDeck { get; set; } = "";
+
     // What a tester has switched on, by a link or in the debug panel
 
     /// <summary>The practice store is asked for real, in place of taking its yes for granted.</summary>

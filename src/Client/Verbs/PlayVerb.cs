@@ -23,6 +23,7 @@ public sealed class PlayVerb : Verb
         new("tester", null, "for testers: a data folder of its own, the debug panel, testers' commands on the built-in server"),
         new("world", "NAME", "testers: begins a new account from that starting world of content/config/rules/players.json"),
         new("shift", "26h", "testers: moves the server's clock forward, for good"),
+        new("teach", "ARENA,DECK", "testers: the deck of content/Bot/bot_decks.json with which bots learn, both counted from 0"),
         new("platform", "NAME[:PERSON]", "testers: runs another edition's ways against practice networks"),
         new("fps", "on|off", "shows how well the game keeps up, from now on"),
         new(StartMeasure.Option, $"{StartMeasure.ToLobby}|{StartMeasure.ToBattle}", "tells how long it takes to get there, and ends"),
@@ -143,8 +144,12 @@ public sealed class PlayVerb : Verb
         var shift = TimeSpan.Zero;
         if (arguments.Has("shift") && !ShiftedClock.TryParse(arguments.Text("shift", ""), out shift))
             throw new VerbException($"--shift takes a time such as 90m, 26h or 3d, not \"{arguments.Text("shift", "")}\".");
-        if (!arguments.Has("tester") && (arguments.Has("shift") || arguments.Has("world")))
-            throw new VerbException("--world and --shift are for testers: add --tester.");
+        var deck = arguments.Text("teach", "");
+        if (arguments.Has("teach") && !(deck.Split(',') is [var arena, var index] && int.TryParse(arena, out _) && int.TryParse(index, out _)))
+            throw new VerbException($"--teach takes a deck such as 3,0, not \"{deck}\".");
+        if (!arguments.Has("tester") && (arguments.Has("shift") || arguments.Has("world") || arguments.Has("teach")))
+            throw new VerbException("--world, --shift and --teach are for testers: add --tester.");
+        LaunchOptions.get.TaughtDeck = deck;
         try
         {
             if (arguments.Has("tester"))

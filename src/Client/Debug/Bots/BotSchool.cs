@@ -18,7 +18,7 @@ static class BotSchool
         var present = lesson = new();
         var ending = present.Token;
         // Tables of their own: those of the game's battles belong to the main thread.
-        var teacher = new BotTeacher(new(RulesContext.Client.Config), Folder, checkKey: "");
+        var teacher = new BotTeacher(new(RulesContext.Client.Config), Folder, checkKey: "", LaunchOptions.get.TaughtDeck);
         teacher.GenerationTaught += static generation => Tell($"The bots have learnt for {generation} generations");
         Task.Run(() =>
         {

@@ -175,7 +175,7 @@ public sealed class BotTeacher(BattleTables tables, string folder, string checkK
 
     static onBattleChangedStruct CreateBattleOptions(List<BotCardsDecks.BotCard> deck)
     {
-        var side = new PlayerBattleData { player_lvl = 1, arena = 1, name = "bot", win_fame = 30 };
+        var side = new PlayerBattleData { player_lvl = 1, arena = 1, name = "bot", win_fame = 30, ai_version = PlayerBattleData.NewestRules };
         side.SetDeck(BotCardsDecks.ToCardData(deck));
         side.SetHero(BotCardsDecks.GetHeroForLevel(side.arena));
         return new() { status = EBattleStatus.BATTLE_STARTED, battle_options = new() { red = side, blue = side } };

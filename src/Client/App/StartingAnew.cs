@@ -32,6 +32,8 @@ sealed class StartingAnew(App app, Synchronization world)
         app.ShowFormPreloader();
         app.ReloadPreloader();
         ReplayHelper.get.dirty = true;
+        // It comes again with the world, unless another machine has been paid meanwhile.
+        LeagueHelper.ResultsDelayedAction = null;
         app.HideNavigationHelp();
         Reconnect(dropSavedActions);
     }

@@ -15,9 +15,9 @@ sealed class BattleBots(VorrakMapView view)
     BattleProcessor Battle => view.BattleProcessorInst;
     MainVorrakTool? Screen => view.ActiveTool as MainVorrakTool;
 
-    /// <summary>Before the battle starts, so that its script can hold the bot back. Bots under test spare nobody.</summary>
+    /// <summary>Before the battle starts, so that its script can hold the bot back. It spares only those who are being taught.</summary>
     public void AddOpponent() => Opponent = Battle.Bot = new Bot(Battle, view.Kind.PlaysForRed ? ActorSide.b : ActorSide.r, Screen,
-        view.Kind.BotTest == BotTest.None ? LibModel.Instance.OurCurrentArena : AnyArena);
+        view.Kind.IsTutorial || view.Kind.Lesson != 0 ? LibModel.Instance.OurCurrentArena : AnyArena);
 
     public void AddAutoplay()
     {

@@ -151,7 +151,7 @@ readonly struct PropertyValues(CardConfig? card, ActorConfig? actor, bool alone)
 
     static ActorConfig? Actor(int code, int level) => SharedBattleTables.Actors.GetActorConfig(code, level);
 
-    static ActorConfig? BuffOf(ActorConfig? actor) => actor == null ? null : Actor(actor.BuffCode, actor.ActorLevel);
+    static ActorConfig? BuffOf(ActorConfig? actor) => actor == null ? null : Actor(actor.BuffCode, actor.ActorLevel + actor.BuffLevelIndex);
 
     static ActorConfig? SpawnedBy(ActorConfig? actor) => actor == null ? null : Actor(actor.SpawnObject, actor.ActorLevel + actor.SpawnObjectLevelIndex);
 

@@ -43,6 +43,7 @@ public sealed class BattleNoticeTests : FormTest
 
     [Theory]
     [InlineData(150001, InfoType.Damage, InfoType.Hitpoints)]
+    [InlineData(150008, InfoType.AreaDamage, InfoType.Hitpoints)] // her own, not her Moths'
     [InlineData(150010, InfoType.Damage, InfoType.DeathDamage, InfoType.Hitpoints)]
     [InlineData(150011, InfoType.Damage, InfoType.Hitpoints)]
     [InlineData(152009, InfoType.AreaDamage, InfoType.MainTowerDamage, InfoType.StunDuration)]

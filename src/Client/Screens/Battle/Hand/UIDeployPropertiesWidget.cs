@@ -12,7 +12,7 @@ public sealed class UIDeployPropertiesWidget : UIUniversalPopupContent
     // What matters most comes first; of each group one is enough.
     static readonly InfoType[][] Groups =
     [
-        [InfoType.Damage, InfoType.AreaDamage, InfoType.ChargeDamage, InfoType.SpawnDamage, InfoType.DpSFromBuff],
+        [InfoType.AreaDamage, InfoType.Damage, InfoType.ChargeDamage, InfoType.SpawnDamage, InfoType.DpSFromBuff],
         [InfoType.MainTowerDamage],
         [InfoType.DeathDamage],
         [InfoType.Hitpoints, InfoType.ShieldHitponts],

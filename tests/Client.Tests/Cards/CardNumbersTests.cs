@@ -63,6 +63,7 @@ public sealed partial class CardNumbersTests : FormTest
     [InlineData(50005, InfoType.Range, "cpc_melee")]
     [InlineData(50011, InfoType.FragmentLevel, "8")]
     [InlineData(53005, InfoType.DpSFromBuff, "35")]
+    [InlineData(51004, InfoType.SpawnSpeed, "7.1 s")]
     public void A_page_tells_what_the_battle_does(int actor, InfoType row, string told) =>
         Assert.Equal(L10N.GetLocalizedOrInputValue(told),
             InfoSetup.Get(row)!.GetCounterValue(null, SharedServices.SharedBattleTables.Actors.GetActorConfig(actor, 3)));

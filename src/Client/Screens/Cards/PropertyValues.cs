@@ -36,7 +36,7 @@ readonly struct PropertyValues(CardConfig? card, ActorConfig? actor, bool alone)
         DpSFromBuff => Whole(BuffOf(actor), BuffOf(nextActor), one => one.DamagePerSecond),
         Speed => SpeedName(),
         HitSpeed => Time(actor, nextActor, one => one.AttackCooldown),
-        SpawnSpeed => Time(actor, nextActor, one => one.SpawnPauseTime),
+        SpawnSpeed => Time(actor, nextActor, one => one.SpawnPauseTime + one.SpawnInterval * (one.SpawnNumber - 1)),
         ProductionSpeed => Time(actor, nextActor, one => one.ManaGenerateTime),
         DeployTime => ArrivalTime(),
         Duration => Time(actor, nextActor, one => one.LifeDuration),

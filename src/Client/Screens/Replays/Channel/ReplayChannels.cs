@@ -12,7 +12,7 @@ sealed class ReplayChannels
     /// <param name="wanted">The code of an arena, or below 0 the level of a league; 0 for the one that was open last.</param>
     public ReplayChannels(int wanted)
     {
-        for (var level = LeagueHelper.Now.LeagueLevels; level >= 1; level--)
+        for (var level = LeagueHelper.Now.Enabled ? LeagueHelper.Now.LeagueLevels : 0; level >= 1; level--)
             codes.Add(-level);
         // One that is gone gives way to the first.
         if (wanted != 0 || open == 0 || open >= codes.Count)

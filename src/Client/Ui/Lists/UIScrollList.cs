@@ -119,7 +119,8 @@ public sealed class UIScrollList : Component, IPointerClick
     public void PlayAppearance()
     {
         appearsWhenPopulated = !populated;
-        if (!populated)
+        // In a hidden list none would ever arrive.
+        if (!populated || !Object.ActiveInTree)
             return;
         var animations = UIItemsAnimationsManager.get;
         animations.Clear();

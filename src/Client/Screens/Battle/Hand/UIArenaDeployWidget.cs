@@ -297,9 +297,10 @@ public sealed class UIArenaDeployWidget : UIBase, ISelectableInDeploy, IPointerD
 
     public void OnPointerUp(PointerEvent e)
     {
-        if (!HearsPointer)
-            return;
-        Release(e);
+        if (HearsPointer)
+            Release(e);
+        // Keys may have played it meanwhile, and still its bubble goes, or never comes.
+        longPressAt = double.MaxValue;
         OnPointerUpEvent.Raise(this);
     }
 

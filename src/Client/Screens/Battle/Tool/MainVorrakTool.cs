@@ -235,7 +235,13 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
     public void ResetBattleStars() => display.ResetStars();
 
     /// <summary>One of the player's crews has reached the next step of its feats.</summary>
-    public void GoalComplete(BattleAchievement ach, Goal goal) => GetUIForm<UIFormBattleAcheivements>(feats => feats.ShowBattleAcheivementMessage(ach, goal));
+    public void GoalComplete(BattleAchievement ach, Goal goal)
+    {
+        GetUIForm<UIFormBattleAcheivements>(feats => feats.ShowBattleAcheivementMessage(ach, goal));
+        // The shop will have something new to point at.
+        if (ach.GetEpicCode > 0)
+            TutorialBuilderTool.ResetStepsAvailable();
+    }
 
     [LuaMember] public void CancelBattleAcheivementMessages() => GetUIForm<UIFormBattleAcheivements>(feats => feats.ClearMessagesQueue());
 

@@ -47,7 +47,7 @@ sealed class GameRoute(ServerSettings settings, Func<bool> isElsewhere) : ILinkR
     static ConnectionPopup? WhatToMend(Exception e) => e switch
     {
         FolderInUseException => ConnectionPopup.FolderInUse,
-        NewerStoreException => ConnectionPopup.OtherVersion,
+        NewerStoreException => ConnectionPopup.NewerStore,
         IOException io when FullDisk.IsReasonOf(io) => ConnectionPopup.DiskFull,
         SqliteException { SqliteErrorCode: SQLitePCL.raw.SQLITE_FULL } => ConnectionPopup.DiskFull,
         // Of some of its files SQLite only says that they can't be written.

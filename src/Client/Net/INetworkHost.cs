@@ -56,6 +56,9 @@ public enum ConnectionPopup
     /// <summary>Another server than the one inside this program keeps its data in the same folder.</summary>
     FolderInUse,
 
+    /// <summary>A newer program has saved there.</summary>
+    NewerStore,
+
     DiskFull,
 
     /// <summary>The server inside this program can't use its folder, for whatever other reason.</summary>

@@ -26,6 +26,7 @@ sealed class NetworkHost : INetworkHost
         ConnectionPopup.OtherVersion => Popup(LoginFailedTitleKey, OtherVersionMessageKey),
         ConnectionPopup.DamagedAccount => Popup(LoginFailedTitleKey, DamagedAccountMessageKey),
         ConnectionPopup.FolderInUse => Popup(LoginFailedTitleKey, FolderInUseMessageKey),
+        ConnectionPopup.NewerStore => Popup(LoginFailedTitleKey, NewerStoreMessageKey),
         ConnectionPopup.DiskFull => Popup(LowDiskSpacePopupTitle, LowDiskSpacePopupStopped),
         ConnectionPopup.FolderTrouble => Popup(FolderTroubleTitleKey, FolderTroubleMessageKey),
         _ => Popup(LoginFailedTitleKey, LoginFailedMessageKey),

@@ -25,6 +25,7 @@ public static partial class GlobalConstants
         public const string OtherVersionMessageKey = "login_other_version_message";
         public const string DamagedAccountMessageKey = "login_damaged_account_message";
         public const string FolderInUseMessageKey = "login_folder_in_use_message";
+        public const string NewerStoreMessageKey = "login_newer_store_message";
 
         public const string FolderTroubleTitleKey = "folder_trouble_title";
         public const string FolderTroubleMessageKey = "folder_trouble_message";

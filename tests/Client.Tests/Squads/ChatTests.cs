@@ -227,4 +227,28 @@ public sealed class ChatRowsTests : FormTest
             Assert.Equal(Enumerable.Range(shown[0], shown.Count), shown);
         }
     }
+
+    [Fact]
+    public void A_chat_holds_still_behind_the_menu_of_a_line_and_catches_up_when_that_closes()
+    {
+        ChatExamples.ComeAboard();
+        GlobalChatHelper.get.Initialize();
+        new GlobalChatTool(null).SetupTool();
+        Settle();
+        Say(40);
+        var chat = Scene.First<UIGlobalChatContentWidget>()!;
+        chat.Rows().ElementAt(3).Part<ChatLinePart>()!.Sender.OnMenuClick();
+        Say(5);
+        Assert.Equal(39, chat.ChatScrollList.GetLastVisibleWidgetDataIndex());
+        App.get.HideUniversalPopup();
+        Settle();
+        Assert.Equal(44, chat.ChatScrollList.GetLastVisibleWidgetDataIndex());
+
+        void Say(int lines)
+        {
+            for (var i = 0; i < lines; i++)
+                Network.Connection.onNewGlobalChatPublicMessage.Tell(new() { sender_name = "Ferry Ann", message = "Ahoy", type = ChatMessageMode.GlobalChatMessage });
+            Settle();
+        }
+    }
 }

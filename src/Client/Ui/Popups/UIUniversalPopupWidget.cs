@@ -47,7 +47,7 @@ public class UIUniversalPopupWidget : UIBase
     [Given] public static News OnPopupOpened { get; } = new();
 
     /// <summary>Raised for each bubble that has closed.</summary>
-    [Given] public static News OnPopupClosed { get; } = new();
+    public static News OnPopupClosed { get; } = new();
 
     /// <param name="startPosition">The arrow points at its middle.</param>
     /// <param name="pivot">Where the arrow stands along its side, from 0 at the left or bottom to 1.</param>

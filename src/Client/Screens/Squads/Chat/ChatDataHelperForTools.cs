@@ -37,6 +37,7 @@ public sealed class ChatDataHelperForTools(ToolBase tool, ChatRoom room, Func<UI
         tool.Subscribe(room.OnMessageTranslatedEvent, OnMessageTranslatedEventHandler);
         tool.Subscribe(room.OnMessageRefusedEvent, OnMessageRefusedEventHandler);
         tool.Subscribe(room.OnSmartfoxDisconnectEvent, ShowLoading);
+        tool.Subscribe(UIUniversalPopupWidget.OnPopupClosed, CatchUp);
     }
 
     /// <param name="dontCheckSpinner">Nothing older has come.</param>
@@ -58,7 +59,9 @@ public sealed class ChatDataHelperForTools(ToolBase tool, ChatRoom room, Func<UI
         if (message.type == ChatMessageMode.SquadMemberBattleMessage)
             return;
         LastNewChatMessage = message;
-        UpdateChatScrollList(dontCheckSpinner: true);
+        // A menu would point at somebody else's line if the chat moved on.
+        if (App.get.MessagesTool?.UniversalPopupShowed() != true)
+            UpdateChatScrollList(dontCheckSpinner: true);
     }
 
     public void OnMessageTranslatedEventHandler(SyncData.ChatMessage message) => UpdateChatScrollList(dontCheckSpinner: true);
@@ -103,5 +106,16 @@ public sealed class ChatDataHelperForTools(ToolBase tool, ChatRoom room, Func<UI
             return;
         list.ScrollByDelta(new(0, -row.rectTransform.Size.Y));
         list.ScrollTo(last, smooth: true, OneMessageChatScrollToMultiplier);
+    }
+
+    // Shows what was said while a menu was open.
+    void CatchUp()
+    {
+        if (LastNewChatMessage == null || chat()?.ChatScrollList is not { ItemsData: { } lines } list)
+            return;
+        var isAtEnd = list.GetLastVisibleWidgetDataIndex() == lines.Count - 1;
+        UpdateChatScrollList(dontCheckSpinner: true);
+        if (isAtEnd)
+            list.JumpTo(lines.Count - 1);
     }
 }

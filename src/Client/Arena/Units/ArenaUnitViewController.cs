@@ -42,6 +42,9 @@ public class ArenaUnitViewController : ArenaBodyViewController, IArenaDamageHigh
     /// <summary>Whoever is brought by somebody else simply steps out.</summary>
     public virtual bool NeedUseTeleportationEffectOnDeploy => Record?.ActorObj.Parent == null;
 
+    /// <summary>Whoever doesn't is seen exactly at his place, and through those who stand there.</summary>
+    protected virtual bool MakesRoom => true;
+
     /// <summary>Feet that slide a little are hidden from above, so four paces do for everybody.</summary>
     public override float AnimationSpeedOnMoveState => Record is not { ActorObj: var actor } ? 1 : VorrakCamera.ActorInverseDpiSizeScale
         * actor.BuffsManager.OriginalSpeed switch { < 53 => 0.7f, < 76 => 0.85f, < 106 => 1, _ => 1.15f }
@@ -66,8 +69,9 @@ public class ArenaUnitViewController : ArenaBodyViewController, IArenaDamageHigh
         aside = Vector3.Zero;
         path.Begin(MoveTransform.Position, actor.AIOwner.CurrentTick);
         // A Captain's parts keep their size.
-        (elbows ??= new(actor.IsMainTower() ? null : Body?.Bones[0].Parent)).Begin(MoveTransform.Position, actor.Properties, actor.IsEnemy);
-        if (actor.Properties.FlyingHeight > 0)
+        if (MakesRoom)
+            (elbows ??= new(actor.IsMainTower() ? null : Body?.Bones[0].Parent)).Begin(MoveTransform.Position, actor.Properties, actor.IsEnemy);
+        if (actor.Properties.FlyingHeight > 0 || !MakesRoom)
             Body?.Nearer = OverHeads;
         hitsArea = actor.Properties.AreaDamageRadius > 0;
         if (NeedUsePhysCollider)

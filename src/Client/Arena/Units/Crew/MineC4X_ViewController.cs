@@ -14,6 +14,11 @@ public sealed class MineC4X_ViewController : ArenaBurstingUnitViewController
 
     public string ExplosionName = "C4X_Explosion";
 
+    // It never walks, and breathes all the same.
+    public override float AnimationSpeedOnMoveState => 1;
+
+    protected override bool MakesRoom => false;
+
     public override void OnInstantiate(MainRenderer? in_renderer, ActorViewData? in_actorViewData)
     {
         if (in_actorViewData?.ActorObj.Parent is { } layer && in_renderer?.GetArenaViewControllerBaseByActor(layer) is { MoveTransform: var place })

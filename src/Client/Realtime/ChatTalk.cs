@@ -193,10 +193,12 @@ sealed class ChatTalk(RulesContext rules, Connector line, RealtimeEvents events)
         foreach (var message in doubtful.FindAll(message => message.type == kind).AsEnumerable().Reverse())
         {
             doubtful.Remove(message);
+            // The server parts joined emoji.
+            var heard = message.message?.Replace('\u200D', ' ').Trim();
             // Another squad has not missed it.
             if (message.sender_name == rules.User.userName && (room == GlobalRoom || message.squad_id == rules.Model.Squad.squadId)
                 && !(message.timestamp < begin)
-                && !Lists.ListOf(room).Exists(known => known.sender_name == message.sender_name && known.message == message.message?.Trim()))
+                && !Lists.ListOf(room).Exists(known => known.sender_name == message.sender_name && known.message == heard))
                 events.TellMessageRefused(message, Lost);
         }
     }

@@ -308,12 +308,12 @@ public class ConnectionTests
         Enter("[]");
         var squad = player.Rules.Model.Squad;
         (squad.squadId, squad.OurSquadBasicInfo) = (9, new() { name = "Early Kettles" });
-        Connection.SendChatMessageToSquad("Ahoy");
+        Connection.SendChatMessageToSquad("Ahoy 👩\u200D🚀");
         Connection.SendChatMessageToSquad("Anybody there?");
         Connection.SendChatMessageToSquad("Hello?");
         player.Server.Close();
         player.Wait(1);
-        Enter("""[{"id": 7, "s_n": "Marlow", "msg": "Ahoy", "ts": 20}]""");
+        Enter("""[{"id": 7, "s_n": "Marlow", "msg": "Ahoy 👩 🚀", "ts": 20}]""");
         Assert.Equal(["Hello?", "Anybody there?"], returned);
 
         // In another squad nobody waits for it.

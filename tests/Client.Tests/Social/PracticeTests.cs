@@ -176,6 +176,7 @@ public sealed class PracticeTests : StartedGameTest
     {
         Start();
         Rules.Model.Set("vx_packs", "free", "at", Rules.ServerTimeSec + 120);
+        Rules.Model.Set("vx_packs", "stars", "at", Rules.ServerTimeSec + 60); // its pause, without any Stars yet
         Rules.Model.Commit(clear: true, saveChangesToApply: false);
         foreach (var (name, hour) in new[] { ("night", 3.5), ("noon", 12) })
             PushManager.get.RegisterPush(new()

@@ -37,7 +37,8 @@ sealed class WorldReminders(RulesContext rules)
         {
             AddWinches();
             AddCrate(Sections.FreePackId, FreePackIsReady);
-            AddCrate(Sections.StarsPackId, StarsPackIsReady);
+            if (rules.Model.GetCurrentStars() >= VorrakGetPackDataAction.MAX_PACK_STARS)
+                AddCrate(Sections.StarsPackId, StarsPackIsReady);
             AddShopCards();
         }
         return pushes;

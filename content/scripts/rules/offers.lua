@@ -257,4 +257,5 @@ function buy_latecomer(_, cmd)
     end
     model_set("new_card_offers", code, "bought", 1)
     cards.add(code, offer.CardsCount, cmd.at)
+    player.add("cards_bought", offer.CardsCount)
 end

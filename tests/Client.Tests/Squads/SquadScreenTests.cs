@@ -200,6 +200,22 @@ public sealed class SquadScreenTests : FormTest
         Until(() => form.Input.Message == "Bring a lid!");
     }
 
+    [Theory]
+    [InlineData(1, 2, true)] // two are at the door
+    [InlineData(5, 0, false)]
+    public void Whoever_leaves_last_hears_before_that_the_squad_ends(int members, int atDoor, bool ends)
+    {
+        SquadExample.Enter(members, atDoor: atDoor);
+        var screen = new SquadTool(null);
+        screen.SetupTool();
+        Until(() => screen.ChildTool is SquadControlTool);
+        SquadDoor.Leave(screen.ChildTool!);
+        Until(static () => Shown<UIFormMessageBox>() != null);
+        Assert.Equal(L10N.Format(ends ? Words.EndSquadQuestionFormat : Words.LeaveSquadQuestionFormat, ["Wind Otters"]),
+            Shown<UIFormMessageBox>()!.MessageText.text);
+        screen.Destroy();
+    }
+
     [Fact]
     public void Papers_keep_to_their_limits_and_leave_the_squads_own_badge_alone()
     {

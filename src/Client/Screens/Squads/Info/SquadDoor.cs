@@ -40,8 +40,12 @@ static class SquadDoor
 
     /// <summary>Leaves the player's squad. The game begins anew without it.</summary>
     public static void Leave(ToolBase page) =>
-        Ask(page, LeaveSquad, LeaveSquadQuestionFormat, Rules.Model.Squad.OurSquadBasicInfo?.name, () =>
+        Ask(page, LeaveSquad, EndsWithPlayer ? EndSquadQuestionFormat : LeaveSquadQuestionFormat, Rules.Model.Squad.OurSquadBasicInfo?.name, () =>
             page.ExecuteSquadAction(new SquadLeaveAction(Rules), () => App.get.RestartApp(dropSavedActions: false)));
+
+    // Bots keep only a squad that one of them leads.
+    static bool EndsWithPlayer => Rules.Model.Squad.OurSquadInfo?.members?.All(static member => member.type == (int)SquadMemberRole.apprentice
+        || member.IsBot && member.type != (int)SquadMemberRole.commander || Rules.User.CheckOurNameOrUid(member.name)) == true;
 
     static void Ask(ToolBase page, string title, string question, string? squad, Action yes) => page.AddMessageBoxTool(
         box =>

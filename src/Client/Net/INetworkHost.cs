@@ -50,6 +50,7 @@ public enum ConnectionPopup
     OtherVersion,
 
     DamagedAccount,
+    TooManyNewcomers,
     Banned,
     RunsElsewhere,
 

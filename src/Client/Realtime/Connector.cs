@@ -213,6 +213,7 @@ sealed class Connector
                 {
                     LinkMessage.OTHER_RULES => ConnectionPopup.OtherVersion,
                     LinkMessage.DAMAGED => ConnectionPopup.DamagedAccount,
+                    LinkMessage.TOO_MANY_NEW => ConnectionPopup.TooManyNewcomers,
                     _ => ConnectionPopup.LoginFailed,
                 };
                 States.Fire(SfTrigger.LoginError);

@@ -134,7 +134,7 @@ public class ConnectionTests
     [Theory]
     [InlineData(LinkMessage.WRONG_LOGIN, "LoginFailed")]
     [InlineData(LinkMessage.OTHER_RULES, "OtherVersion")]
-    [InlineData(LinkMessage.TOO_MANY_NEW, "LoginFailed")]
+    [InlineData(LinkMessage.TOO_MANY_NEW, "TooManyNewcomers")]
     [InlineData(LinkMessage.DAMAGED, "DamagedAccount")]
     public void A_refused_login_is_told_and_not_tried_again(int code, string shown)
     {

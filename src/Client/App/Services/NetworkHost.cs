@@ -25,6 +25,7 @@ sealed class NetworkHost : INetworkHost
         ConnectionPopup.RunsElsewhere => Popup(PopupGameIsRunningOnAnotherDeviceTitleKey, PopupGameIsRunningOnAnotherDeviceMessageKey),
         ConnectionPopup.OtherVersion => Popup(LoginFailedTitleKey, OtherVersionMessageKey),
         ConnectionPopup.DamagedAccount => Popup(LoginFailedTitleKey, DamagedAccountMessageKey),
+        ConnectionPopup.TooManyNewcomers => Popup(LoginFailedTitleKey, TooManyNewcomersMessageKey),
         ConnectionPopup.FolderInUse => Popup(LoginFailedTitleKey, FolderInUseMessageKey),
         ConnectionPopup.NewerStore => Popup(LoginFailedTitleKey, NewerStoreMessageKey),
         ConnectionPopup.DiskFull => Popup(LowDiskSpacePopupTitle, LowDiskSpacePopupStopped),

@@ -24,6 +24,7 @@ public static partial class GlobalConstants
         public const string BannedMessageKey = "login_banned_message";
         public const string OtherVersionMessageKey = "login_other_version_message";
         public const string DamagedAccountMessageKey = "login_damaged_account_message";
+        public const string TooManyNewcomersMessageKey = "login_too_many_newcomers_message";
         public const string FolderInUseMessageKey = "login_folder_in_use_message";
         public const string NewerStoreMessageKey = "login_newer_store_message";
 

@@ -14,13 +14,20 @@ public abstract class StartedGameTest : EngineTest
     /// <summary>The connection asks every second whether the server is there.</summary>
     const int LatePong = 1500; // milliseconds
 
+    // Other days have bonuses, sales and offers.
+    static readonly TimeSpan sinceMonday = TimeSpan.FromDays(((int)DateTimeOffset.UtcNow.DayOfWeek + 6) % 7);
+
     readonly List<PassingFolder> folders = [];
     string folder;
 
     protected StartedGameTest() => folder = NewFolder();
 
     /// <summary>How the server runs. A new player begins after Marigold's evening, unless a test is about that.</summary>
-    protected virtual ServerSettings Settle(ServerSettings usual) => usual with { StartingWorld = "new" };
+    protected virtual ServerSettings Settle(ServerSettings usual) =>
+        usual with { StartingWorld = "new", Clock = static () => ServerNow.ToUnixTimeMilliseconds() };
+
+    /// <summary>It is always Monday there.</summary>
+    protected static DateTimeOffset ServerNow => DateTimeOffset.UtcNow - sinceMonday;
 
     protected static RulesContext Rules => RulesContext.Client;
 

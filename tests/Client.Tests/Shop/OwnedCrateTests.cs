@@ -46,7 +46,7 @@ public sealed class OwnedCrateTests : StartedGameTest
     public void A_crate_that_is_on_its_way_costs_Glints_only_after_a_question()
     {
         const int Driftwood = 101, Hour = 3600;
-        StartWith("$.vx_packs.1st", $$"""json('{"pack_code": {{Driftwood}}, "at": {{DateTimeOffset.UtcNow.ToUnixTimeSeconds() + Hour}}}')""");
+        StartWith("$.vx_packs.1st", $$"""json('{"pack_code": {{Driftwood}}, "at": {{ServerNow.ToUnixTimeSeconds() + Hour}}}')""");
         var (view, glints) = (App.get.VorrakBuilderMapView!, Rules.Model.VorrakRedmin);
         view.ActiveTool!.Open(new ArenaPackInfoTool(view, PackOpenModeType.OpenNow, Driftwood, "1st", default));
         Await(() => Crate is { Act: CrateAct.Told } && Scene.First<UIFormPackInfo>() is { OptionalButton.Works: true }, 0.05);

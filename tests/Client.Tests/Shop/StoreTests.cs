@@ -22,7 +22,7 @@ public sealed class StoreTests : StartedGameTest
     [Fact]
     public void Where_several_play_the_test_store_is_closed()
     {
-        using var server = StartGameOn(folder => new(folder) { TestStoreIsOpen = false, StartingWorld = "new" });
+        using var server = StartGameOn(folder => Settle(new(folder)) with { TestStoreIsOpen = false });
         Assert.Equal("test_store_closed", Buy());
         Assert.Equal(50, Glints);
         Network.End();
@@ -31,7 +31,7 @@ public sealed class StoreTests : StartedGameTest
     [Fact]
     public void Every_receipt_pays_once_or_not_at_all()
     {
-        using var server = StartGameOn(folder => new(folder) { ForTesters = true, StartingWorld = "new" });
+        using var server = StartGameOn(folder => Settle(new(folder)) with { ForTesters = true });
         var store = new PracticeStore { Next = PracticeStore.Answer.Fails };
         Payments.get.Store = new Payments_Impl_Android(store);
         Payments.get.Store.init();

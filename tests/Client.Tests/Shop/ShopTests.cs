@@ -74,6 +74,26 @@ public sealed class ShopTests : FormTest
     }
 
     [Fact]
+    public void Whoever_buys_several_cards_gets_as_many_as_he_has_read()
+    {
+        Have("vx_tech_shop", $"{Whirls}", ("count", 10));
+        Have("vx_techs", $"{Whirls}", ("level", 1), ("count", 3));
+        new ArenaBuyTechTool(null, Whirls).SetupTool();
+        Settle();
+        Assert.Equal("Buy 6 cards", Sale!.BySomeCardsLabel.text);
+        Click(Sale.BuySomeCards.Object);
+        // He has pressed twice.
+        Click(Sale.BuySomeCards.Object);
+        Assert.Equal(9, Rules.Cards.GetCardsCountFromOurWorld(Whirls));
+        Settle();
+        Assert.Equal("Buy 4 cards", Sale.BySomeCardsLabel.text);
+        // At midnight there are more.
+        Have("vx_tech_shop", $"{Whirls}", ("count", 20));
+        Click(Sale.BuySomeCards.Object);
+        Assert.Equal(13, Rules.Cards.GetCardsCountFromOurWorld(Whirls));
+    }
+
+    [Fact]
     public void Opened_on_a_slow_machine_it_has_all_goods_and_begins_at_the_wanted_shelf()
     {
         Clock.AwaitedShare = 0;

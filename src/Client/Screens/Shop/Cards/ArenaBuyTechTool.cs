@@ -8,6 +8,9 @@ public sealed class ArenaBuyTechTool : ToolBase
     readonly int techCode;
     PriceGuard guard;
 
+    /// <summary>How many the button for several sells, also when midnight has filled the shelf anew.</summary>
+    int offered;
+
     public ArenaBuyTechTool(MapView? view, int techCode) : base(view)
     {
         this.techCode = techCode;
@@ -48,7 +51,7 @@ public sealed class ArenaBuyTechTool : ToolBase
         guard.Close();
         Subscribe(form.CloseEvent, () => Destroy());
         Subscribe(form.BuyOneCardClickedEvent, () => Buy(form, 1));
-        Subscribe(form.BuySomeCardsClickedEvent, () => Buy(form, Several));
+        Subscribe(form.BuySomeCardsClickedEvent, () => Buy(form, offered));
         Subscribe(form.BuyCardsAnimationCompletedEvent, () => GoOn(form));
         Subscribe(form.CardClickedEvent,
             () => Open(new CardInfoTool(View, techCode, Math.Max(1, Rules.Cards.GetCardLevelFromOurWorld(techCode)))));
@@ -61,8 +64,9 @@ public sealed class ArenaBuyTechTool : ToolBase
 
     void ShowCounters(UIFormBuyTech form)
     {
+        offered = Several;
         form.SetByOneCardValues(1, GetCardsCost(techCode, 1));
-        form.SetBuySomeCardsValues(Several, GetCardsCost(techCode, Several));
+        form.SetBuySomeCardsValues(offered, GetCardsCost(techCode, offered));
         form.SetCardsLeftValue(Left);
     }
 
@@ -76,9 +80,9 @@ public sealed class ArenaBuyTechTool : ToolBase
     {
         if (guard.IsClosed)
             return;
-        if (CanNotBuyAnymore())
+        if (CanNotBuyAnymore() || count > Left)
         {
-            // Either the last one is just leaving, or midnight has taken the card from its shelf.
+            // Either the last one is just leaving, or midnight has taken cards from the shelf.
             if (!form.PlayCardsAnimationIsRunning)
             {
                 ShowMessage(GlobalConstants.ShopStrings.PriceHasChanged);
@@ -93,6 +97,9 @@ public sealed class ArenaBuyTechTool : ToolBase
                 return;
             if (!CanNotBuyAnymore())
                 ShowCounters(form);
+            // Under his hand stands another price now. Single cards go on as fast as he taps.
+            if (count > 1)
+                guard.Close();
             // What is paid for is counted when it has been seen.
             if (!CardPresentation.Show(this, techCode, purchase, form.GetCardDiscoveredPosition(), GoOnAfterPresentation))
                 form.PlayBuyCardsAnimation(count);

@@ -60,6 +60,33 @@ public sealed class OwnedCrateTests : StartedGameTest
         Assert.InRange(Rules.Model.VorrakRedmin, glints - 4, glints - 1);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Nobody_is_asked_to_pay_for_a_crate_once_the_other_one_is_up(bool wasAsked)
+    {
+        const int Driftwood = 101, Seconds = 12;
+        var up = ServerNow.ToUnixTimeSeconds() + Seconds;
+        StartGame();
+        ComeBackWith(("$.vx_packs.1st", $$"""json('{"pack_code": {{Driftwood}}, "at": {{up}}}')"""),
+            ("$.vx_packs.2nd", $$"""json('{"pack_code": {{Driftwood}}}')"""));
+        var view = App.get.VorrakBuilderMapView!;
+        view.ActiveTool!.Open(new ArenaPackInfoTool(view, PackOpenModeType.TryOpenWhileAnotherOpeningError, Driftwood, "2nd", default));
+        Await(() => Crate is { Act: CrateAct.Told } && Scene.First<UIFormPackInfo>() is { OptionalButton.Works: true }, 0.05);
+        Frames(20);
+        if (wasAsked)
+        {
+            Click(Scene.First<UIFormPackInfo>()!.OptionalButton.Object);
+            Await(() => Scene.First<UIFormMessageBox>()?.IsIdleState() == true, 0.05);
+        }
+        Assert.Equal("Open now", Scene.First<UIFormPackInfo>()!.OptionalButtonUpperText.text);
+        Await(() => Crate!.Mode == PackOpenModeType.BeginOpen);
+        Frames(20);
+        Assert.Equal((null, "Haul up"), (Scene.First<UIFormMessageBox>(), Scene.First<UIFormPackInfo>()!.OptionalButtonUpperText.text));
+        Click(Scene.First<UIFormPackInfo>()!.OptionalButton.Object);
+        Await(() => Crate!.Mode == PackOpenModeType.OpenNow);
+    }
+
     void StartWith(string path, string value)
     {
         StartGame();

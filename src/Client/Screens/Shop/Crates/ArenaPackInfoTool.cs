@@ -103,7 +103,10 @@ public sealed class ArenaPackInfoTool : ToolBase
     public override void Initialize()
     {
         if (View is { } view)
+        {
             Subscribe(view.ShopChanged, RefreshShopPrice);
+            Subscribe(view.PacksChanged, CheckOtherCrate);
+        }
         HoldBar();
     }
 
@@ -434,6 +437,18 @@ public sealed class ArenaPackInfoTool : ToolBase
     {
         if (Mode == PackOpenModeType.BuyForRedmin)
             ShowPrice();
+    }
+
+    // The other crate is up, and this one can be hauled up for nothing. Whoever was just asked to pay for it has not agreed to that.
+    void CheckOtherCrate()
+    {
+        if (Mode != PackOpenModeType.TryOpenWhileAnotherOpeningError || Act > CrateAct.Told || Packs.Instance.GetPackCode(packId!) == 0
+            || Packs.Instance.GetPackOpenMode(packId!) is var mode && mode == Mode || GetForm<UIFormPackInfo>() is not { } form)
+            return;
+        if (ChildTool is BuyForSpiceTool)
+            RemoveChildTool();
+        Mode = mode;
+        board.Show(form, mode);
     }
 
     void ShowPrice()

@@ -244,6 +244,38 @@ public sealed class ShopTests : FormTest
 public sealed class FirstPurchasesTests : StartedGameTest
 {
     [Fact]
+    public void Whoever_shops_over_a_question_sees_what_he_has()
+    {
+        const int Whirls = 150003;
+        StartGame();
+        ComeBackWith(($"$.vx_techs.{Whirls}", """json('{"level": 5, "count": 45}')"""));
+        var view = App.get.VorrakBuilderMapView!;
+        view.ActiveTool!.Open(new CardInfoTool(view, Whirls, 5, showUseUpgradeButtons: UIFormCardInfo.ButtonsVisibility.Upgrade) { RaisesAtOnce = true });
+        var missing = Question(behind: null);
+        Click(Scene.First<UIFormResources>()!.MineralsPlusButton.Object);
+        Await(static () => Scene.First<UIDeckShopWidget>() is { } page && page.mineralsLayout.Rows.Any(), 0.05);
+        Frames(30, 0.05);
+        Click(Scene.First<UIDeckShopWidget>()!.mineralsLayout.Rows.First().Object);
+        Click(Question(behind: missing).ButtonYes.Object);
+        Await(static () => Scene.First<UIFormResources>() is { MineralsCounter.CounterValue: 2100, RedminsCounter.CounterValue: 10 }, 0.05);
+
+        static UIFormMessageBox Question(UIFormMessageBox? behind)
+        {
+            var all = new List<UIFormMessageBox>();
+            Await(() =>
+            {
+                all.Clear();
+                foreach (var root in Scene.Roots)
+                    root.GetAllBelow(all);
+                all.RemoveAll(one => one == behind || !one.IsIdleState());
+                return all.Count > 0;
+            }, 0.05);
+            Frames(20, 0.05);
+            return all[0];
+        }
+    }
+
+    [Fact]
     public void What_was_bought_is_owned_after_the_next_start()
     {
         StartGame();

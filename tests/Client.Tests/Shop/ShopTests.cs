@@ -244,7 +244,7 @@ public sealed class ShopTests : FormTest
 public sealed class FirstPurchasesTests : StartedGameTest
 {
     [Fact]
-    public void Whoever_shops_over_a_question_sees_what_he_has()
+    public void Whoever_shops_over_a_question_sees_what_he_has_and_then_lacks_nothing()
     {
         const int Whirls = 150003;
         StartGame();
@@ -258,6 +258,11 @@ public sealed class FirstPurchasesTests : StartedGameTest
         Click(Scene.First<UIDeckShopWidget>()!.mineralsLayout.Rows.First().Object);
         Click(Question(behind: missing).ButtonYes.Object);
         Await(static () => Scene.First<UIFormResources>() is { MineralsCounter.CounterValue: 2100, RedminsCounter.CounterValue: 10 }, 0.05);
+        view.ActiveTool!.FindToolInHierarchy<ArenaShopTool>()!.Destroy();
+        Frames(30, 0.05);
+        Click(missing.ButtonYes.Object);
+        Await(static () => Rules.Cards.GetCardLevelFromOurWorld(Whirls) == 6, 0.05);
+        Assert.Equal((2100 - 450, 10), (Rules.Model.VorrakMinerals, Rules.Model.VorrakRedmin));
 
         static UIFormMessageBox Question(UIFormMessageBox? behind)
         {

@@ -337,6 +337,13 @@ public sealed class BuyForSpiceTool(MapView? view) : PurchasingTool(view)
             OpenBuySpice();
             return;
         }
+        // Whoever has been to the shop meanwhile may lack nothing any more.
+        errand.Action?.UpdateAtParameter();
+        if (errand.Action?.TryOut() == "")
+        {
+            Run(errand);
+            return;
+        }
         // It happens now. Meanwhile shelves may have been filled anew, and a sale or the offer itself may have ended.
         purchase.UpdateAtParameter();
         purchase.TryOut();

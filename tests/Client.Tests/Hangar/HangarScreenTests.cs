@@ -140,3 +140,23 @@ public sealed class HangarScreenTests : FormTest
 
     sealed class View : MapView;
 }
+
+/// <summary>The Hangar in the whole game.</summary>
+public sealed class ChosenDeckTests : PlayedGameTest
+{
+    protected override ServerSettings Settle(ServerSettings usual) => base.Settle(usual) with { StartingWorld = "practised" };
+
+    [Fact]
+    public void The_Bridge_counts_what_can_be_raised_in_the_deck_that_was_just_chosen()
+    {
+        // The Ship's Cat is in the fifth deck alone.
+        StartGame();
+        ComeBackWith(("$.vx_techs.150034", """json('{"level": 4, "count": 500, "seen": 1}')"""));
+        GoToBridge();
+        Assert.False(Scene.First<UIFormCentralMonitors>()!.HangarCounter.Works);
+        Press("HangarButton");
+        Press("5");
+        GoToBridge();
+        Watch("the counter", static () => Scene.First<UIFormCentralMonitors>() is { HangarCounter.Works: true });
+    }
+}

@@ -92,6 +92,9 @@ sealed class HangarPassage(DeckAndHeroManagementTool screen, ToolBase? previousT
         screen.CloseFormProxy<UIFormHeroHangarDisplay>(immediate: true);
         screen.CloseFormProxy<UIFormInvariantContent>(immediate: true);
         ArenaHangarMgr.HideHangar();
+        // The Bridge shows the chosen deck, and counts what can be raised in it.
+        screen.ActivateDeck();
+        MapView.SendActions(true);
         screen.GetToolView<VorrakBuilderMapView>()?.EnterNormalViewMode(skipTutorial: toBattle);
         yield return Wait.For(FirstFrames());
         // Something else may have ended the screen, and its curtain with it.

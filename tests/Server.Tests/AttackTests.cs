@@ -30,8 +30,8 @@ public sealed class AttackTests : IDisposable
     [InlineData("beta_reset_account", "{}", "not on this server")]
     // What nobody has paid for, and what is not on offer
     [InlineData("vx_buy_redmin", """{"item_code": 1}""", "the store has sold nothing")]
-    [InlineData("buy_special_offer_not_iap", """{"item_code": 203, "price": 0}""", "nodata")]
-    [InlineData("buy_new_card_offer", """{"card": 150008}""", "nodata")]
+    [InlineData("buy_special_offer_not_iap", """{"item_code": 203, "price": 0}""", "offer has ended")]
+    [InlineData("buy_new_card_offer", """{"card": 150008}""", "offer has ended")]
     [InlineData("generate_special_offer_test", """{"test_offer": true, "test_offer_type": 2, "test_id": 203}""", "Wrong action parameters")]
     // Cards that nobody waits for, and that nobody has sent
     [InlineData("donate_unit", """{"unit_code": 150001, "recipient_uid": "Ada", "online_token": "abc&"}""", "card_stayed")]

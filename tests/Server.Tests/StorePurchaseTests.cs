@@ -47,7 +47,7 @@ public sealed class StorePurchaseTests : IDisposable
         using (var player = game.Enter())
         {
             Assert.Equal(("", 380), Buy(player, SpoonOfGlints, Test));
-            Assert.Equal(("nodata", 380), Buy(player, WelcomeHamper, Test));
+            Assert.Equal(("offer has ended", 380), Buy(player, WelcomeHamper, Test));
             Assert.Equal(("the store has sold nothing", 380), Buy(player, SpoonOfGlints, []));
             Assert.Equal(("the store has sold nothing", 380), Buy(player, SpoonOfGlints, Receipt("a")));
         }

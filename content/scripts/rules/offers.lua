@@ -2,7 +2,7 @@
 
 offers = {}
 
-local NOT_ON_OFFER = { code = "nodata", key = "offer" }
+local NOT_ON_OFFER = { code = "offer has ended" }
 local WRONG = { code = "Wrong action parameters" }
 local EPIC_OFFER, EPIC = "epic_card_offer", "1"
 local HOUR = 3600

@@ -36,7 +36,7 @@ public class OffersTests
 
         player.Sleep();
         player.OpenLobby();
-        Assert.Equal("nodata", Swap(player, code));
+        Assert.Equal("offer has ended", Swap(player, code));
         Assert.Equal(day == DayOfWeek.Tuesday, player.Context.Model.IsQuestActive(3201));
     }
 
@@ -67,7 +67,7 @@ public class OffersTests
     {
         var player = new Player { ["user/stats/level"] = 2 };
         player.OpenLobby();
-        Assert.Equal("nodata", Buy(player, 101));
+        Assert.Equal("offer has ended", Buy(player, 101));
         player["user/stats/level"] = 3;
         player.OpenLobby();
         Assert.Equal((player.Now + 3 * 86400, 1), (player["special_offers/1/till"], player["quests/3301/status"]));
@@ -76,7 +76,7 @@ public class OffersTests
         Assert.Equal((glints + 100, 1, 1), (player["user/stats/redmin"], player["skins/1/available"], player["user/stats/packs_opened"]));
         Assert.True(player["user/stats/minerals"] > 2000);
         player.OpenLobby();
-        Assert.Equal(("nodata", 2), (Buy(player, 101), player["quests/3301/status"]));
+        Assert.Equal(("offer has ended", 2), (Buy(player, 101), player["quests/3301/status"]));
         // Where money was paid, it may come late.
         Assert.Equal("", player.Run(new VorrakBuyRedminAction(player.Context, 101, new JsonMap { ["type"] = "ANDROID" })));
     }
@@ -92,7 +92,7 @@ public class OffersTests
         Assert.Equal((102, player.Now + 2 * 86400), (player["special_offers/0/code"], player["special_offers/0/till"]));
         Assert.Equal("", Buy(player, 102));
         player.OpenLobby();
-        Assert.Equal("nodata", Buy(player, 102));
+        Assert.Equal("offer has ended", Buy(player, 102));
     }
 
     [Fact]
@@ -116,9 +116,9 @@ public class OffersTests
         var buy = new VorrakBuyNewCardOfferAction(player.Context, TinGulls);
         Assert.Equal("", player.Run(buy));
         Assert.Equal((90, 20, 1), (player["user/stats/redmin"], player[$"vx_techs/{TinGulls}/count"], player[$"vx_techs/{TinGulls}/level"]));
-        Assert.Equal("nodata", player.Run(new VorrakBuyNewCardOfferAction(player.Context, TinGulls)));
+        Assert.Equal("offer has ended", player.Run(new VorrakBuyNewCardOfferAction(player.Context, TinGulls)));
         player.Sleep();
-        Assert.Equal("nodata", player.Run(new VorrakBuyNewCardOfferAction(player.Context, KiteRay)));
+        Assert.Equal("offer has ended", player.Run(new VorrakBuyNewCardOfferAction(player.Context, KiteRay)));
         player.OpenLobby();
         Assert.Equal("", player.Run(new VorrakBuyNewCardOfferAction(player.Context, KiteRay)));
     }

@@ -26,6 +26,7 @@ public sealed class WzTextTests : FormTest
     [InlineData("<sprite=minerals> <sprite=redmin>", "<sprite name=minerals> <sprite=redmin>")]
     [InlineData("#@1767229260##", "in 1h 1m")]
     [InlineData("#@1767225540##", "1m ago")]
+    [InlineData("#@1767225630##", "in 30s")]
     [InlineData("#B#@1767229200####", "<color=#48A2FFFF>in 1h</color>")]
     [InlineData("#@0## #@soon##", " ")]
     public void Mark_up_is_written_out(string given, string shown)

@@ -14,6 +14,8 @@ static partial class WzTextFormat
     /// <summary>The colour of prices that can't be paid.</summary>
     const string Orange = "O";
 
+    const int Minute = 60;
+
     /// <summary>Puts a text into the mark-up that the engine draws.</summary>
     public static (string Text, bool HasTimes, bool HasPassedTime) Write(string text, WzText label)
     {
@@ -54,9 +56,10 @@ static partial class WzTextFormat
 
     static string Written(int seconds, TimeFormatType format) => format switch
     {
-        TimeFormatType.DHMSFirstTwoValuesNoZeros => FormUtility.FormatSecondsTwoMaxNoZeros(seconds, fullName: false, includeSeconds: false),
+        // Of the last minute nothing else is left to tell.
+        TimeFormatType.DHMSFirstTwoValuesNoZeros => FormUtility.FormatSecondsTwoMaxNoZeros(seconds, fullName: false, includeSeconds: seconds < Minute),
         TimeFormatType.DHMSFirstTwoValuesNoZerosIncludeSeconds => FormUtility.FormatSecondsTwoMaxNoZeros(seconds, fullName: false, includeSeconds: true),
-        TimeFormatType.DHMSFirstTwoValuesNoZerosFullName => FormUtility.FormatSecondsTwoMaxNoZeros(seconds, fullName: true, includeSeconds: false),
+        TimeFormatType.DHMSFirstTwoValuesNoZerosFullName => FormUtility.FormatSecondsTwoMaxNoZeros(seconds, fullName: true, includeSeconds: seconds < Minute),
         TimeFormatType.DHMSFirstTwoValuesNoZerosFullNameIncludeSeconds => FormUtility.FormatSecondsTwoMaxNoZeros(seconds, fullName: true, includeSeconds: true),
         TimeFormatType.DHMSNoZeros => FormUtility.FormatSecondsWithoutZeros(seconds, returnThree: false, shortTimeNames: true),
         TimeFormatType.DHMSNoZerosReturnThree => FormUtility.FormatSecondsWithoutZeros(seconds, returnThree: true, shortTimeNames: true),

@@ -68,10 +68,10 @@ public sealed class PerformanceMonitor : MonoSingleton<PerformanceMonitor>
         return BatteryLevel switch { < 0 => BatteryStatus.unknown, < LowChargeLevel => BatteryStatus.low, _ => BatteryStatus.ok };
     }
 
-    /// <summary>Takes the rate of the last two seconds. A speed test is heavier than any evening, so it doesn't count.</summary>
+    /// <summary>Takes the rate of the last two seconds.</summary>
     public void UpdateStatus(float averageFps)
     {
-        if (!ChangeStatusInUpdateStatus || BenchmarkTool.BenchmarkInProcess() || SceneLoadedTime is not { } loaded
+        if (!ChangeStatusInUpdateStatus || SceneLoadedTime is not { } loaded
             || RulesContext.Client.ServerTime() - loaded < MIN_TIME_SCENE_ACTIVE_TO_START_UPDATING_PERFORMANCE)
             return;
         if (DeviceFeatures.IsLowMemoryDevice)

@@ -22,11 +22,11 @@ public sealed class BenchmarkTests : FormTest
         var monitor = PerformanceMonitor.get;
         monitor.SceneLoadedTime = 0;
         BenchmarkTool.NextPass();
-        monitor.UpdateStatus(averageFps: 5);
+        Frames(20, 0.2);
         Assert.Equal(0, monitor.CurrentStatus);
 
         BenchmarkTool.Reset();
-        monitor.UpdateStatus(averageFps: 5);
+        Frames(20, 0.2);
         Assert.NotEqual(0, monitor.CurrentStatus);
     }
 }

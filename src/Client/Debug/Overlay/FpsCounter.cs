@@ -119,7 +119,9 @@ public sealed class FpsCounter : MonoSingleton<FpsCounter>
         reports.Add(rate, seconds);
         if (reports.Seconds >= AVERAGE_FPS_INTERVAL)
         {
-            PerformanceMonitor.get.UpdateStatus(reports.Mean);
+            // A speed test is heavier than any evening.
+            if (!BenchmarkTool.BenchmarkInProcess())
+                PerformanceMonitor.get.UpdateStatus(reports.Mean);
             reports = default;
         }
         if (!IsDue(ref sinceSent, seconds, DeviceFeatures.type == DeviceFeatures.DeviceType.known ? SendTimeForKnownDevice : SendTimeForUnknownDevice)

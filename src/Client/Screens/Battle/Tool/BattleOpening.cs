@@ -68,7 +68,6 @@ sealed class BattleOpening(MainVorrakTool tool, WaitingChat chat)
             return;
         }
         stage = Stage.OpponentComes;
-        Introduction.ShowLeagueLine(form, Battle);
         // A bot needs no long introduction.
         form.ChangeILocalSpeedChangableItemsSpeed(Battle.Kind.IsOffline ? TrainingSpeed : 1);
         form.ShowHideReturnHomeWaitingForOpponentGroup(show: false, returnHomeWaitingGroupIsVisible: true);

@@ -28,23 +28,13 @@ static class Introduction
             WithLeague(DataOf(theirs.GetDisplayUserName(), theirs.squad), theirs.squad, theirs.squad?.GetLeagueSeason() ?? 0, battle), battle.Kind.IsOffline);
     }
 
-    /// <summary>Tells the event and the card of the day to those who sail for a league. While they wait, only the league itself knows them.</summary>
-    /// <returns>Whether the line is shown.</returns>
+    /// <summary>Tells those who wait for a league battle the event and the card of the day. The line goes as soon as the opponent comes.</summary>
+    /// <returns>Whether there is anything to tell.</returns>
     public static bool ShowLeagueLine(Start form, VorrakMapView battle)
     {
-        var isOfLeague = battle.BattleStarted ? battle.GetBattleOptions().league != null
-            : !battle.Kind.IsFriendly && LeagueHelper.CanTakePartInLeagueBattles();
-        if (battle.Kind.IsOffline || !LibModel.Instance.Squad.IsInSquad || !isOfLeague)
-            return false;
-        var (name, card) = battle.BattleStarted ? (EventOfTheDay(battle), CardOfTheDay(battle))
-            : (NameOf(LeagueHelper.Now.TodaysEventCode), LeagueHelper.Now.TodaysCardCode);
-        if (card == 0 && string.IsNullOrEmpty(name))
-        {
-            form.RefreshOurSquadName(noLeagueInfo: true);
-            form.RefreshEnemySquadName(noLeagueInfo: true);
-            return false;
-        }
-        if (!form.SetupLeagueInfo(name, card))
+        var today = LeagueHelper.Now;
+        if (battle.Kind.IsOffline || battle.Kind.IsFriendly || !LeagueHelper.CanTakePartInLeagueBattles()
+            || !form.SetupLeagueInfo(NameOf(today.TodaysEventCode), today.TodaysCardCode))
             return false;
         form.ShowLeagueInfo(null);
         return true;

@@ -9,7 +9,6 @@ sealed class ChatAskings(ToolBase tool, SquadChatPanel chat)
 
     readonly SentCardRewards rewards = new();
     readonly HashSet<SyncData.ChatMessage> leaving = []; // each goes once
-    UIChatDonateInfoContentWidget? info;
 
     static RulesContext Rules => RulesContext.Client;
 
@@ -17,7 +16,6 @@ sealed class ChatAskings(ToolBase tool, SquadChatPanel chat)
     {
         tool.Subscribe(panel.OnDonateChatMessageEvent, Donate);
         tool.Subscribe(panel.DonateInfoEvent, ShowDonationInfo);
-        tool.Subscribe(panel.OnScrollMovedEvent, HideDonationInfo);
         tool.Subscribe(panel.FadeoutCompletedEvent, message =>
         {
             leaving.Remove(message);
@@ -69,19 +67,9 @@ sealed class ChatAskings(ToolBase tool, SquadChatPanel chat)
         if (Rules.Onlines.GetOnline(Rules.User.userName) is not { } own)
             return;
         var nextDay = Rules.Model.Ours.NextDay;
-        tool.ShowUniversalPopup<UIChatDonateInfoContentWidget>(shown =>
-        {
-            info = shown;
-            shown.Refresh(new(own.GetDailyDonationDonatedToday(), own.GetDailyDonationTotalLimit(), nextDay));
-        }, UIUniversalPopupWidget.ArrowPosition.top, row.Part<ChatAskingPart>()!.DonateInfoButton.rectTransform, InfoPivot);
-    }
-
-    // Somebody has said something, and the row moves on without its bubble.
-    void HideDonationInfo()
-    {
-        if (info?.Object.ActiveInTree == true)
-            tool.HideUniversalPopup();
-        info = null;
+        tool.ShowUniversalPopup<UIChatDonateInfoContentWidget>(
+            info => info.Refresh(new(own.GetDailyDonationDonatedToday(), own.GetDailyDonationTotalLimit(), nextDay)),
+            UIUniversalPopupWidget.ArrowPosition.top, row.Part<ChatAskingPart>()!.DonateInfoButton.rectTransform, InfoPivot);
     }
 
     void PointToAskings() => chat.Panel?.UnlockLostRequestPointerAndStart();

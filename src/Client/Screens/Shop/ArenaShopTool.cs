@@ -84,9 +84,8 @@ public sealed class ArenaShopTool : PurchasingTool
     {
         if (View is not { } view)
             return;
-        // A question or a crate behind the shop may have held the bar back. Here the player has to see what he has.
-        BarHold.EndAll();
-        view.ResourcesTool?.StatsChangedHandler();
+        // A question or a crate behind the shop may hold the bar back. Here the player has to see what he has.
+        view.ResourcesTool?.StopAnimations();
         Subscribe(view.ShopChanged, RefreshShop);
         Subscribe(view.StatsChanged, OnStatsChanged);
     }

@@ -63,8 +63,7 @@ public sealed class PerformanceMonitor : MonoSingleton<PerformanceMonitor>
 
     public BatteryStatus GetChargeStatus()
     {
-        // In floating point 53 % would be a little less than that.
-        BatteryLevel = Device.Battery is >= 0 and var level ? (int)((decimal)level * 100) : -1;
+        BatteryLevel = Device.Battery is >= 0 and var level ? (int)MathF.Round(level * 100) : -1;
         return BatteryLevel switch { < 0 => BatteryStatus.unknown, < LowChargeLevel => BatteryStatus.low, _ => BatteryStatus.ok };
     }
 

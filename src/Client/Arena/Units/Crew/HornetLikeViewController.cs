@@ -6,7 +6,7 @@ namespace Vorrak;
 /// <summary>Shows somebody with two guns, both of which fire at once. Their shots are particles: what hits is an affair of the rules alone.</summary>
 public class HornetLikeViewController : ArenaUnitWithGroundAndAirAttackViewController
 {
-    /// <summary>Where its target was seen last. Whom a shot strikes down is gone before the clip comes to it.</summary>
+    /// <summary>Where its target was seen last. Whom a shot strikes down may be gone when the clip comes to it.</summary>
     Vector3 aim;
 
     /// <summary>How far from the middle of the target each gun aims, in metres.</summary>
@@ -25,7 +25,6 @@ public class HornetLikeViewController : ArenaUnitWithGroundAndAirAttackViewContr
             aim = target.GetDamagePoint();
     }
 
-    // The rules have decided by now, and the clip has come to its shot.
     public override void OnBlow()
     {
         base.OnBlow();

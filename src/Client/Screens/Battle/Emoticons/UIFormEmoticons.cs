@@ -60,9 +60,6 @@ public sealed class UIFormEmoticons : UIForm
     /// <summary>From a tower to what is shown beside it, for faces and for words.</summary>
     public Vector2 ReceivedEmoticonOffset, ReceivedMessageEmoticonOffset, SelectedEmoticonOffset, SelectedMessageEmoticonOffset;
 
-    /// <summary>From the edge of the screen to what a spectator sends, for faces and for words.</summary>
-    public float SpectatorEmoticonInset, SpectatorMessageInset;
-
     public bool EmoticonsIsShown => shown;
 
     /// <summary>Nothing can be picked or opened.</summary>
@@ -141,11 +138,7 @@ public sealed class UIFormEmoticons : UIForm
     public void ShowSpectatorEmoticon(Emotions emoticon, string? from, int squadId, Action? completedCallback)
     {
         var our = LibModel.Instance.Squad.squadId == squadId;
-        var holder = our ? OurSquadEmoticonHolder : OpponentSquadEmoticonHolder;
-        if (Receive(emoticon, holder, SpectatorScale, our, mirrored: !our, from, completedCallback) is not { } item)
-            return;
-        var inset = item is UIEmoticonWidget ? SpectatorEmoticonInset : SpectatorMessageInset;
-        holder.AnchoredPosition = holder.AnchoredPosition with { X = our ? inset : -inset };
+        Receive(emoticon, our ? OurSquadEmoticonHolder : OpponentSquadEmoticonHolder, SpectatorScale, our, mirrored: !our, from, completedCallback);
     }
 
     /// <summary>Whether a touch of the arena belongs to the form.</summary>

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Net;
 using Microsoft.Data.Sqlite;
 using Vantorel.Engine;
@@ -14,8 +15,10 @@ public abstract class StartedGameTest : EngineTest
     /// <summary>The connection asks every second whether the server is there.</summary>
     const int LatePong = 1500; // milliseconds
 
-    // Other days have bonuses, sales and offers.
-    static readonly TimeSpan sinceMonday = TimeSpan.FromDays(((int)DateTimeOffset.UtcNow.DayOfWeek + 6) % 7);
+    /// <summary>When the server's clock begins. Other days have bonuses, sales and offers.</summary>
+    protected static readonly DateTimeOffset MondayMorning = new(2026, 12, 28, 8, 0, 0, TimeSpan.Zero);
+
+    static readonly long begin = Stopwatch.GetTimestamp();
 
     readonly List<PassingFolder> folders = [];
     string folder;
@@ -26,8 +29,7 @@ public abstract class StartedGameTest : EngineTest
     protected virtual ServerSettings Settle(ServerSettings usual) =>
         usual with { StartingWorld = "new", Clock = static () => ServerNow.ToUnixTimeMilliseconds() };
 
-    /// <summary>It is always Monday there.</summary>
-    protected static DateTimeOffset ServerNow => DateTimeOffset.UtcNow - sinceMonday;
+    protected static DateTimeOffset ServerNow => MondayMorning + Stopwatch.GetElapsedTime(begin);
 
     protected static RulesContext Rules => RulesContext.Client;
 

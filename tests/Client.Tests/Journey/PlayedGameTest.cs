@@ -27,8 +27,6 @@ public abstract class PlayedGameTest : StartedGameTest
 
     protected PlayedGameTest() => errors = new();
 
-    static readonly DateTimeOffset MondayMorning = new(2026, 12, 28, 8, 0, 0, TimeSpan.Zero);
-
     double Now => meanwhile ?? earlier + Clock.RealNow;
 
     protected override ServerSettings Settle(ServerSettings usual) =>

@@ -60,33 +60,6 @@ public sealed class OwnedCrateTests : StartedGameTest
         Assert.InRange(Rules.Model.VorrakRedmin, glints - 4, glints - 1);
     }
 
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void Nobody_is_asked_to_pay_for_a_crate_once_the_other_one_is_up(bool wasAsked)
-    {
-        const int Driftwood = 101, Seconds = 12;
-        var up = ServerNow.ToUnixTimeSeconds() + Seconds;
-        StartGame();
-        ComeBackWith(("$.vx_packs.1st", $$"""json('{"pack_code": {{Driftwood}}, "at": {{up}}}')"""),
-            ("$.vx_packs.2nd", $$"""json('{"pack_code": {{Driftwood}}}')"""));
-        var view = App.get.VorrakBuilderMapView!;
-        view.ActiveTool!.Open(new ArenaPackInfoTool(view, PackOpenModeType.TryOpenWhileAnotherOpeningError, Driftwood, "2nd", default));
-        Await(() => Crate is { Act: CrateAct.Told } && Scene.First<UIFormPackInfo>() is { OptionalButton.Works: true }, 0.05);
-        Frames(20);
-        if (wasAsked)
-        {
-            Click(Scene.First<UIFormPackInfo>()!.OptionalButton.Object);
-            Await(() => Scene.First<UIFormMessageBox>()?.IsIdleState() == true, 0.05);
-        }
-        Assert.Equal("Open now", Scene.First<UIFormPackInfo>()!.OptionalButtonUpperText.text);
-        Await(() => Crate!.Mode == PackOpenModeType.BeginOpen);
-        Frames(20);
-        Assert.Equal((null, "Haul up"), (Scene.First<UIFormMessageBox>(), Scene.First<UIFormPackInfo>()!.OptionalButtonUpperText.text));
-        Click(Scene.First<UIFormPackInfo>()!.OptionalButton.Object);
-        Await(() => Crate!.Mode == PackOpenModeType.OpenNow);
-    }
-
     void StartWith(string path, string value)
     {
         StartGame();
@@ -120,4 +93,33 @@ public sealed class OwnedCrateTests : StartedGameTest
 
     static (int Brass, Dictionary<int, int> Cards) Owned() => (Rules.Model.VorrakMinerals, Rules.Model.our_world!.Map("vx_techs")!.Keys
         .ToDictionary(int.Parse, card => Rules.Model.GetFromOurWorldNoDry("vx_techs", card, "count")));
+}
+
+/// <summary>Two crates for one winch: while one is on its way, the other waits.</summary>
+public sealed class WaitingCrateTests : PlayedGameTest
+{
+    protected override ServerSettings Settle(ServerSettings usual) => base.Settle(usual) with { StartingWorld = "new" };
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Nobody_is_asked_to_pay_for_a_crate_once_the_other_one_is_up(bool wasAsked)
+    {
+        const int Driftwood = 101, Seconds = 100;
+        StartGame();
+        ComeBackWith(("$.vx_packs.1st", $$"""json('{"pack_code": {{Driftwood}}, "at": {{MondayMorning.ToUnixTimeSeconds() + Seconds}}}')"""),
+            ("$.vx_packs.2nd", $$"""json('{"pack_code": {{Driftwood}}}')"""));
+        Press<UIFormFrontMonitor>(static winches => winches.SecondHarvester);
+        Watch("the price", static () => Offer == "Open now");
+        if (wasAsked)
+        {
+            Press("OptionalButton");
+            Watch("the question", static () => Scene.First<UIFormMessageBox>()?.IsIdleState() == true);
+        }
+        Watch("the other crate to be up", static () => Offer == "Haul up" && Scene.First<UIFormMessageBox>() == null);
+        Press("OptionalButton");
+        Watch("this one to be on its way", static () => Crate?.Mode == PackOpenModeType.OpenNow);
+    }
+
+    static string? Offer => Scene.First<UIFormPackInfo>()?.OptionalButtonUpperText.text;
 }

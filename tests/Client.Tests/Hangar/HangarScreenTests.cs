@@ -155,7 +155,7 @@ public sealed class ChosenDeckTests : PlayedGameTest
         GoToBridge();
         Assert.False(Scene.First<UIFormCentralMonitors>()!.HangarCounter.Works);
         Press("HangarButton");
-        Press("5");
+        Press<UICardsDeckWidget>(static deck => deck.ChoosePresetButtons[4]);
         GoToBridge();
         Watch("the counter", static () => Scene.First<UIFormCentralMonitors>() is { HangarCounter.Works: true });
     }

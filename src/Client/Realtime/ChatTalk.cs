@@ -193,8 +193,7 @@ sealed class ChatTalk(RulesContext rules, Connector line, RealtimeEvents events)
         foreach (var message in doubtful.FindAll(message => message.type == kind).AsEnumerable().Reverse())
         {
             doubtful.Remove(message);
-            // The server parts joined emoji.
-            var heard = message.message?.Replace('\u200D', ' ').Trim();
+            var heard = StringUtils.Readable(message.message ?? "");
             // Another squad has not missed it.
             if (message.sender_name == rules.User.userName && (room == GlobalRoom || message.squad_id == rules.Model.Squad.squadId)
                 && !(message.timestamp < begin)

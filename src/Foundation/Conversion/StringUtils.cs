@@ -31,6 +31,16 @@ public static class StringUtils
     public static string TextForm(object? value) =>
         value is bool or string ? value.ToString()! : string.Create(CultureInfo.InvariantCulture, $"{value}");
 
+    /// <summary>The text on one line, without what no typeface can show.</summary>
+    public static string Readable(string text)
+    {
+        var words = new StringBuilder(text.Length);
+        foreach (var rune in text.EnumerateRunes())
+            words.Append(Rune.GetUnicodeCategory(rune) is UnicodeCategory.Control or UnicodeCategory.Format or UnicodeCategory.LineSeparator
+                or UnicodeCategory.ParagraphSeparator ? new Rune(' ') : rune);
+        return $"{words}".Trim();
+    }
+
     /// <summary>JSON text without members that are null or cannot be written.</summary>
     public static string SerializeNoNulls(object? value) => Json.Write(value, sparse: true);
 

@@ -1,6 +1,4 @@
 using System.Collections;
-using System.Globalization;
-using System.Text;
 using FriendlyBattleState = Vantorel.SyncData.ChatMessage.FriendlyBattleState;
 
 namespace Vantorel;
@@ -177,7 +175,7 @@ sealed class Chats(Store store, SquadRows squads, Accounts accounts, ShownBattle
         var line = Parse(record);
         var number = line.Get("id", 0);
         var room = session.Rooms.Find(room => room.Id == roomId) as ChatRoom;
-        var words = Readable(line.Get("msg", ""));
+        var words = StringUtils.Readable(line.Get("msg", ""));
         var (kind, account) = (Json.To<ChatMessageMode>(line.GetValueOrDefault("tp") ?? 0), session.Account!);
         var deck = kind == ChatMessageMode.CardsPreset ? ShownDeck.Read(account, line) : null;
         var battle = kind == ChatMessageMode.ShareReplayMessage ? battles.Find(line.Map("ShareReplayData")?.Get("ident", "") ?? "", account) : null;
@@ -222,7 +220,7 @@ sealed class Chats(Store store, SquadRows squads, Accounts accounts, ShownBattle
     {
         if (!call.Account.Voice.MayReport(uptime()))
             return Refusal.Told(TooFast);
-        var (name, words) = (Readable(call.Parameters.Get("name", "")), Readable(call.Parameters.Get("message", "")));
+        var (name, words) = (StringUtils.Readable(call.Parameters.Get("name", "")), StringUtils.Readable(call.Parameters.Get("message", "")));
         // Anybody can put words into another's mouth.
         var isKnown = words == "" || lines.HaveSaid(accounts.IdOf(name), words, squads.SeatOf(call.Account.Id)?.Squad ?? ChatRoom.Everybody);
         wzLog.Warn(this, $"{call.Account.Name} reports {LogShare.Quote(name)}{(isKnown ? "" : ", of whom no such line is kept")}"
@@ -312,15 +310,5 @@ sealed class Chats(Store store, SquadRows squads, Accounts accounts, ShownBattle
         if (next != null)
             values["pos"] = next;
         session.Send(LinkMessage.Command(LinkCommands.ROOM_HISTORY, values));
-    }
-
-    /// <summary>The text on one line, without what no typeface can show.</summary>
-    public static string Readable(string text)
-    {
-        var words = new StringBuilder(text.Length);
-        foreach (var rune in text.EnumerateRunes())
-            words.Append(Rune.GetUnicodeCategory(rune) is UnicodeCategory.Control or UnicodeCategory.Format or UnicodeCategory.LineSeparator
-                or UnicodeCategory.ParagraphSeparator ? new Rune(' ') : rune);
-        return $"{words}".Trim();
     }
 }

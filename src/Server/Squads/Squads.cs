@@ -176,7 +176,7 @@ sealed class Squads(SquadRows rows, Accounts accounts, Chats chats, Askings aski
     }
 
     /// <summary>The text on one line, as long as it may be.</summary>
-    public static string? Fit(string text, int longest) => Chats.Readable(text) is var words && words.Length <= longest ? words : null;
+    public static string? Fit(string text, int longest) => StringUtils.Readable(text) is var words && words.Length <= longest ? words : null;
 
     bool IsSound(string name) =>
         name.Length >= constants.squad_name_min_chars && name.Length <= constants.squad_name_max_chars

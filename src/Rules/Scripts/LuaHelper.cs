@@ -18,7 +18,7 @@ public sealed class LuaHelper(RulesContext rules)
         get
         {
             // Made when it is first needed: many players of a server never run a script. A new configuration has scripts of its own.
-            if (host == null || madeFor != rules.Config.Cards)
+            if (madeFor != rules.Config.Cards)
                 Init();
             return host!;
         }

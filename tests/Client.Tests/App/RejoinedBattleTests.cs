@@ -84,6 +84,21 @@ public sealed class RejoinedBattleTests : StartedGameTest
         Assert.True(App.get.VorrakMapView!.EndedUnseen);
     }
 
+    /// <summary>He may close the game at the result, and come home on another day.</summary>
+    [Fact]
+    public void What_it_has_done_for_a_quest_counts_before_he_comes_home()
+    {
+        const int FirstMonday = 4, DaysOfWeek = 7;
+        StartGame();
+        var week = (Rules.ServerTimeSec / DateTimeUtils.SecondsOfDay - FirstMonday) / DaysOfWeek;
+        ComeBackWith(("$.user.by_week.evenings", "29"), ("$.user.by_week.evenings_in", $"{week}"));
+        LeaveBattle();
+        skipped = 600;
+        Await(static () => Scene.First<UIFormVorrakBattleResult>() != null, 0.005);
+        // "Sail 30 evenings this week."
+        Assert.Equal((int)QuestStatus.Finished, Rules.Model.Get("quests", "204", "status"));
+    }
+
     [Fact]
     public void Over_a_new_connection_it_goes_on_before_it_has_to_wait()
     {

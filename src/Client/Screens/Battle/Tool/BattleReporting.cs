@@ -18,6 +18,9 @@ static class BattleReporting
         List<ArenaShopData> rewards = [];
         if (possible == null)
             return rewards;
+        // The day may be over before the player comes home.
+        report.Rules.Processor.Quests.CheckQuests(report.Changes, report.Parameters.Get("at", 0), sendRequestAndCommit: true);
+        MapView.SendActions(false);
         Count(report);
         var isLesson = report.Parameters.GetValueOrDefault("lesson_id") is string { Length: > 0 };
         BattleRewards.FillRewardsList(isLesson ? report.Rewards : WithMissed(report.Rewards, possible.Rewards), rewards);

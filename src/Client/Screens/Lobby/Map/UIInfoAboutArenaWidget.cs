@@ -43,7 +43,7 @@ public sealed class UIInfoAboutArenaWidget : UIScrollItem<InfoAboutArenaData>
         TrophyLimitLayout.Active = arena.ArenaIndex != 0;
         BattleRewardsLayout.Active = arena.HarvesterData.Count > 0;
         CardsLayout.Active = arena.CardsData.Count > 0;
-        TrophyLimitText.text = L10N.Format(Words.TrophyLimitText, [arena.TrophyLimit]);
+        TrophyLimitText.text = L10N.Format(Words.TrophyLimitText, [L10N.ToDigitNumber(arena.TrophyLimit)]);
         VictoryPrizeText.text = L10N.Format(Words.VictoryPrizeText, [$"{ResourceType.minerals}", arena.BattleRewardMinerals]);
         PerDayText.text = L10N.Format(Words.PerDayText, [arena.BattleRewardsPerDay]);
 

@@ -115,7 +115,9 @@ public sealed class UIArenaAchievementWidget : UIClaimRow<QuestDetails>, ILocalA
 
         // It pays either of them, never both.
         var paid = quest.reward.ContainsKey($"{ResourceType.redmin}") ? ResourceType.redmin : ResourceType.minerals;
-        RewardText.text = ClaimButton.Text = quest.reward.TryGetValue($"{paid}", out var amount) ? L10N.Format(RewardCounter, [amount, $"{paid}"]) : "";
+        RewardText.text = ClaimButton.Text = quest.reward.TryGetValue($"{paid}", out var amount)
+            ? L10N.Format(RewardCounter, [L10N.ToDigitNumber(amount), $"{paid}"])
+            : "";
         RewardText.Object.Active = !isFinished && !isWaiting && RewardText.text != "";
         ClaimButton.SetActive(quest.IsUnclaimed);
         EnableClaimButton();

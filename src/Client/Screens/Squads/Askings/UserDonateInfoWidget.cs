@@ -36,7 +36,7 @@ public sealed class UserDonateInfoWidget : UIScrollItem<UserDonateInfoData>
             (SupportText.text, SupportCounter.text) = (Words.SupportRankText, $"{data.count}");
             MemberRole.Object.Active = role != SquadMemberRole.apprentice;
             MemberRole.text = L10N.GetLocalizedEnumTypeValueSquadMemberRole(role);
-            FameCounter.text = $"{member.fame} <sprite name=fame>";
+            FameCounter.text = $"{L10N.ToDigitNumber(member.fame)} <sprite name=fame>";
         }
     }
 }

@@ -68,7 +68,7 @@ public sealed class UILeagueInfoContentWidget : UIBase
         NotParticipatingText.text = next != null ? Words.ApplicationNotFiled : Words.UnableToApply;
         ApplicationText.text = L10N.Format(Words.ApplicationForNextSeason, [next?.season_num.ToString() ?? ""]);
         ApplicationStatsText.text = L10N.Format(Words.ApplicationStatsText,
-            [LeagueHelper.Now.ApplicationsCount, LeagueHelper.Now.AvailablePlacesCount, squad.total_fame, EntryFame(squad.total_fame)]);
+            [LeagueHelper.Now.ApplicationsCount, LeagueHelper.Now.AvailablePlacesCount, L10N.ToDigitNumber(squad.total_fame), EntryFame(squad.total_fame)]);
         LeagueText.text = L10N.Format(Words.LeagueNameStatText,
             [LeagueHelper.GetLeagueName(ours.GetLeagueLevel(), ours.GetLeagueNum()), ours.GetLeaguePlace(), LeagueHelper.SquadsAtTable]);
     }
@@ -102,6 +102,7 @@ public sealed class UILeagueInfoContentWidget : UIBase
     static string EntryFame(int ours)
     {
         var needed = LeagueHelper.Now.EntryFame;
-        return ours > needed + CloseCall ? $"#G{needed}##" : ours < needed - CloseCall ? $"#R{needed}##" : $"#O{needed}##";
+        var color = ours > needed + CloseCall ? "#G" : ours < needed - CloseCall ? "#R" : "#O";
+        return $"{color}{L10N.ToDigitNumber(needed)}##";
     }
 }

@@ -60,7 +60,7 @@ public sealed class ChatAskingPart : ChatPart
             return;
         var card = PresetManager.Instance.GetCardItem(CardCode);
         var level = SharedBattleTables.Cards.GetCardItem(CardCode, card.Level);
-        YouHaveCounterSprite.text = $"{card.CountWithDonate}/"
-            + (level is { LevelMaxed: false } ? $"{level.UpgradeMaterialCount}" : GlobalConstants.FormCardInfoConstants.LevelMaxed);
+        YouHaveCounterSprite.text = $"{L10N.ToDigitNumber(card.CountWithDonate)}/"
+            + (level is { LevelMaxed: false } ? L10N.ToDigitNumber(level.UpgradeMaterialCount) : GlobalConstants.FormCardInfoConstants.LevelMaxed);
     }
 }

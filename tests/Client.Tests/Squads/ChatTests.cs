@@ -119,6 +119,12 @@ public sealed class SquadLinesTests : EngineTest
         Tell(left: 0, promised: 0);
         lines.Rebuild();
         Assert.Empty(lines.Shown);
+        // Whoever was away hears the next one before how far it has got.
+        var next = Say("Bo", Asking);
+        lines.Rebuild();
+        Tell(left: 10, promised: 0);
+        lines.Rebuild();
+        Assert.Equal([next], lines.Shown);
 
         void Tell(int left, int promised) => Rules.Onlines.UpdateOnlineState("Bo", new()
         {

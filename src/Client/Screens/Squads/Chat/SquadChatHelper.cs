@@ -168,6 +168,7 @@ public sealed class SquadChatHelper : ChatRoom
         Subscriptions.Add(Server.onSquadRoomJoined, Join);
         Subscriptions.Add(Server.onUserLeave, ForgetChallenges);
         Subscriptions.Add(() => Rules.Onlines.OnlineChanged += FollowAsking, () => Rules.Onlines.OnlineChanged -= FollowAsking);
+        Subscriptions.Add(SquadDataLoaderHelper.get.OurSquadDataLoadingComplete, FollowMembers);
     }
 
     protected override void Rebuild() => lines.Rebuild();
@@ -246,6 +247,13 @@ public sealed class SquadChatHelper : ChatRoom
         if (SquadLines.IsFulfilled(asking))
             OnMarkNeedFadeoutEvent.Tell(asking);
         OnMessageChangedOnOnlineUpdatedEvent.Tell(asking);
+    }
+
+    // Only now it is known who of them still asks, and how far that has got.
+    void FollowMembers()
+    {
+        if (ReinitChatHistory())
+            CountNewRequests();
     }
 
     /// <param name="always">Tells the number even if it is the same.</param>

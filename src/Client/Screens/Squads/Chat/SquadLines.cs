@@ -97,9 +97,10 @@ sealed class SquadLines(Action challengeEnded)
                 message.ignore = true;
                 return false;
             case ChatMessageMode.DonateMessage:
-                if (!message.in_squad(Rules) || message.MessageFromApprentice(Rules))
+                // After a lost line, how far it has got is told later than the Asking itself.
+                if (!message.in_squad(Rules) || message.MessageFromApprentice(Rules) || IsFulfilled(message))
                     return false;
-                message.ignore = IsFulfilled(message) || !askers.Add(message.sender_name ?? "");
+                message.ignore = !askers.Add(message.sender_name ?? "");
                 return !message.ignore;
             default:
                 return IsOpenToAll(message);

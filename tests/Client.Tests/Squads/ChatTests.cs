@@ -167,6 +167,8 @@ public sealed class SquadLinesTests : EngineTest
         var heard = Say("Al", ChatMessageMode.Message);
         lines.Rebuild();
         Assert.Equal([heard], lines.Shown);
+        SquadChatHelper.ResetLastChatMessageTimestamp();
+        Assert.Equal(1, SquadChatHelper.GetNewMessagesOrReplays());
         Assert.True(ChatMuteHelper.IsMuted(new SyncData.ChatMessage { sender_name = "Bo" }));
         ChatMuteHelper.PlayerNames.Clear();
         ChatMuteHelper.Refresh();

@@ -116,7 +116,7 @@ public sealed class SquadChatHelper : ChatRoom
     public static int GetNewMessagesOrReplays()
     {
         var seen = Seen;
-        return Server.Chat.SquadMessages.Count(message => message.timestamp > seen
+        return Server.Chat.SquadMessages.Count(message => message.timestamp > seen && !ChatMuteHelper.IsMuted(message)
             && message.type is ChatMessageMode.Message or ChatMessageMode.ShareReplayMessage or ChatMessageMode.CardsPreset);
     }
 

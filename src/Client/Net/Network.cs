@@ -46,6 +46,9 @@ public sealed class Network
             if (rules.Application.AppState != AppState.Loading && rules.Model.Session.SessionId is not (null or SessionFacts.NEW_SESSION_ID))
                 requests.SendAllRequestsImmediately(sendEmpty: true);
         });
+        // Here and not in any scene: the server tells it but once.
+        connection.onSquadChanged.Subscribe(() => rules.Model.Squad.HasChanged = true);
+        connection.onOnlineUpdated.Subscribe(rules.Onlines.Hear);
         connection.GaveUp.Subscribe(() =>
         {
             requests.ShowConnectionProblemsForm(maintenance: false);

@@ -19,6 +19,9 @@ public sealed class SquadCache(RulesContext rules)
 
     public SyncData.SquadBasicInfo? OurSquadBasicInfo { get; set; }
 
+    /// <summary>The server has told of a change in our squad, and nobody has asked for it yet.</summary>
+    public bool HasChanged { get; set; }
+
     /// <summary>Everything about our squad, its members included. It corrects the basic record.</summary>
     public SyncData.SquadInfo? OurSquadInfo
     {

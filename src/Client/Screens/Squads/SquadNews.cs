@@ -10,7 +10,7 @@ sealed class SquadNews(MapView view)
     const float BetweenLoadings = 3;
 
     readonly Subscriptions news = new();
-    bool hasChanged, wasLost;
+    bool wasLost;
     Job? loading;
 
     static RulesContext Rules => RulesContext.Client;
@@ -25,12 +25,13 @@ sealed class SquadNews(MapView view)
         news.Add(server.onDonateUnit, Donate);
         news.Add(server.onUnitDonated, CardArrived);
         news.Add(server.onInfoUnitDonated, CountDonation);
-        news.Add(server.onOnlineUpdated, Onlines.Hear);
         news.Add(server.onDonateLimitReached, DonationRefused);
         news.Add(server.onKickedFromSquad, Kicked);
         news.Add(server.onSquadRoomJoined, Joined);
         news.Add(server.onLeagueUpdate, LeagueHelper.ProcessLeagueUpdate);
         news.Add(() => Onlines.OnlineChanged += OnlineChanged, () => Onlines.OnlineChanged -= OnlineChanged);
+        // Between two scenes nobody has listened.
+        SquadChanged();
     }
 
     public void Stop()
@@ -88,22 +89,22 @@ sealed class SquadNews(MapView view)
         if (!wasLost)
             return;
         wasLost = false;
+        Squad.HasChanged = true;
         SquadChanged();
         ServerNews.FetchLetters(Rules);
     }
 
     void SquadChanged()
     {
-        hasChanged = true;
-        if (loading is not { running: true })
+        if (Squad.HasChanged && loading is not { running: true })
             loading = Job.make(LoadWhileItChanges());
     }
 
     IEnumerator<Wait?> LoadWhileItChanges()
     {
-        while (hasChanged)
+        while (Squad.HasChanged)
         {
-            hasChanged = false;
+            Squad.HasChanged = false;
             if (Squad.IsInSquad)
                 SquadDataLoaderHelper.get.GetSquadInfo(Squad.squadId, force: true, our: false);
             yield return Wait.Real(BetweenLoadings);

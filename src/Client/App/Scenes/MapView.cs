@@ -53,7 +53,7 @@ public abstract class MapView : Component
     public News<bool> KickedFromSquad { get; } = new();
 
     /// <summary>Recipient and giver.</summary>
-    [Given] public News<(string Recipient, string Giver)> InfoUnitDonated { get; } = new();
+    public News<(string Recipient, string Giver)> InfoUnitDonated { get; } = new();
 
     /// <summary>He has sent a card: its code, and the Miles and the Brass that he got for it.</summary>
     public News<(int Card, int Miles, int Brass)> UnitDonateCallback { get; } = new();

@@ -58,6 +58,8 @@ public sealed class SquadInfoTool : SquadPageTool
         Subscribe(server.onUserEnter, UserEntered);
         Subscribe(server.onUserLeave, UserLeft);
         Subscribe(SquadChatHelper.get.OnNewChatMessageEvent, MessageCame);
+        if (View is { } view)
+            Subscribe(view.InfoUnitDonated, _ => RefreshMembers());
     }
 
     static SquadCache Squad => LibModel.Instance.Squad;

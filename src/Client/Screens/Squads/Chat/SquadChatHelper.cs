@@ -245,7 +245,10 @@ public sealed class SquadChatHelper : ChatRoom
         if (GetSameRequest(user) is not { } asking)
             return;
         if (SquadLines.IsFulfilled(asking))
+        {
             OnMarkNeedFadeoutEvent.Tell(asking);
+            CountNewRequests();
+        }
         OnMessageChangedOnOnlineUpdatedEvent.Tell(asking);
     }
 
@@ -267,7 +270,7 @@ public sealed class SquadChatHelper : ChatRoom
                 Messages[i].SaveLastSquadChatMessageTimestamp(Rules);
                 break;
             }
-            else if (Messages[i].type == ChatMessageMode.DonateMessage)
+            else if (Messages[i].type == ChatMessageMode.DonateMessage && !SquadLines.IsFulfilled(Messages[i]))
                 count++;
         if (always || !SquadChatIsAvailable)
             SetNewRequests(count);

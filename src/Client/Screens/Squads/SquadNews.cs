@@ -30,7 +30,8 @@ sealed class SquadNews(MapView view)
         news.Add(server.onSquadRoomJoined, Joined);
         news.Add(server.onLeagueUpdate, LeagueHelper.ProcessLeagueUpdate);
         news.Add(() => Onlines.OnlineChanged += OnlineChanged, () => Onlines.OnlineChanged -= OnlineChanged);
-        // Between two scenes nobody has listened.
+        // Between two scenes nobody has listened. A card whose place was kept just then has stayed here.
+        Onlines.ClearPatch();
         SquadChanged();
     }
 

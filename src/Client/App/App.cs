@@ -160,10 +160,17 @@ public sealed class App : MonoSingleton<App>
 
     void Leave(ActionBase leave, string eventName, int eventNum, int timePassed)
     {
-        VorrakMapView.OrNull()?.IsGivenUp = true;
+        var battle = VorrakMapView.OrNull();
+        battle?.IsGivenUp = true;
         StatUtils.get.sendScanStats(eventName, eventNum, timePassed);
         leave.Enqueue();
         LibProcessor.Instance.ProcessRequests(true);
+        // The server leads home but once, and that word gets lost with the line.
+        Network.Requests.Follow(leave).Then(_ =>
+        {
+            if (battle != null && battle == VorrakMapView && VorrakBattleOrReplay())
+                ToBuilder();
+        });
     }
 
     // Letters to us

@@ -80,7 +80,8 @@ public sealed class LeagueTests : FormTest
         Settle();
         Click(Table.ApplyButton.Object);
         Frames(2);
-        Assert.Equal(applies ? Words.LeagueApplyMessage : Words.YouCantApplyText, Scene.First<UITextMessage>()?.message);
+        // Whether the squad is on the list is the server's word.
+        Assert.Equal(applies ? null : Words.YouCantApplyText, Scene.First<UITextMessage>()?.message);
         screen.Destroy();
     }
 

@@ -54,8 +54,8 @@ public sealed class LeagueInfoTool : SquadPageTool
             return;
         if (!SquadMembersHelper.CanLeagueParticipationRequest((SquadMemberRole)ours.role))
             ShowMessage(Words.YouCantApplyText);
-        else if (ExecuteAction(new JoinLeagueAction(RulesContext.Client), showMessage: true))
-            ShowMessage(Words.LeagueApplyMessage);
+        else
+            this.ExecuteSquadAction(new JoinLeagueAction(RulesContext.Client), () => ShowMessage(Words.LeagueApplyMessage));
     }
 
     void Explain(UIRect at)

@@ -104,6 +104,24 @@ public sealed class AskingTests : SquadPlayers
     }
 
     [Fact]
+    public void Whoever_loses_the_line_before_he_hears_of_his_place_gets_another()
+    {
+        var (ada, bo) = Crew("Ada", "Bob");
+        Do(ada, new SendRequestAction(ada.Rules, Deckhands));
+        Hear(bo, IsAsking);
+        // One member may send two.
+        for (var i = 0; i < 3; i++)
+        {
+            Assert.NotNull(Promise(bo, "Ada"));
+            var answer = "";
+            Hear(bo, message => (answer = message.Name) is LinkCommands.DONATE or LinkCommands.DONATE_LIMIT);
+            Assert.Equal(LinkCommands.DONATE, answer);
+            bo = Enter("Bob");
+            Meet(bo, ada.Send().squad!.id);
+        }
+    }
+
+    [Fact]
     public void A_card_that_does_not_leave_its_sender_reaches_nobody()
     {
         game.OnlyPeople();

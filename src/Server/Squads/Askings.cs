@@ -44,7 +44,7 @@ sealed class Askings(Store store, AskingRows rows, SquadRows squads, Accounts ac
         var refusal = CommandCall.Run(store, session.Account!, [], call =>
         {
             if (token.Length is 0 or > LongestToken || !token.All(char.IsAsciiLetterOrDigit) || rows.FindPlace(call.Account.Id, token) != null
-                || FindFor(call.Account, accounts.IdOf(asker)) is not { } asking || $"{asking.Card}" != card || !HasToSpare(call.Account, asking.Card))
+                || FindOnceMore(call.Account, accounts.IdOf(asker)) is not { } asking || $"{asking.Card}" != card || !HasToSpare(call.Account, asking.Card))
                 return NoPlace;
             rows.Keep(new(call.Account.Id, token, asking.Account, asking.Card, Now(call.Account) + Online.PromiseSeconds));
             Show(call, accounts.Find(asking.Account)!, token);
@@ -120,6 +120,17 @@ sealed class Askings(Store store, AskingRows rows, SquadRows squads, Accounts ac
             && SentToday(sender) + own.Sum(place => WeightOf(place.Card)) + WeightOf(asking.Card) <= MostADay(sender)
             ? asking
             : null;
+    }
+
+    // Machines offer no more than they may. One that does has lost the line, and never heard of the place that was kept for it.
+    Asking? FindOnceMore(Account sender, int asker)
+    {
+        if (FindFor(sender, asker) is { } asking)
+            return asking;
+        if (rows.PlacesOf(sender.Id).Find(place => place.Asker == asker) is not { } unheard)
+            return null;
+        rows.Free(unheard);
+        return FindFor(sender, asker);
     }
 
     /// <summary>A card comes to the asker. Whoever calls this has taken it from its sender.</summary>

@@ -265,6 +265,20 @@ public sealed class BattleScreenTests : PlayedBattleTest
     }
 
     [Fact]
+    public void The_clock_runs_on_a_machine_that_ends_no_frame_at_a_full_half_second()
+    {
+        AwaitHand();
+        Until(() => Battle.AIInst.CurrentTick % 2 == 1);
+        var clock = Scene.First<UIAttackTimer>()!.CounterTimer;
+        for (var i = 0; i < 3; i++)
+        {
+            var before = clock.text;
+            Frames(12, 0.1);
+            Assert.NotEqual(before, clock.text);
+        }
+    }
+
+    [Fact]
     public void A_new_players_first_battle_has_no_clock_and_no_way_back()
     {
         LibModel.Instance.our_world!.Map("user")!.Map("tutor")!["completed"] = 0;

@@ -5,13 +5,19 @@ sealed class BattleProgress(MainVorrakTool tool, BattleDisplay display, CardPlay
 {
     const int TIMER_TICKS_INTERVAL = 10;
 
+    int lastInterval;
+
     VorrakMapView Battle => tool.Battle;
 
     public void OnTicks()
     {
         var tick = Battle.AIInst.CurrentTick;
-        if (tick % TIMER_TICKS_INTERVAL == 0)
+        // A slow machine runs several ticks in a frame, and may never end one at a multiple of ten.
+        if (lastInterval != tick / TIMER_TICKS_INTERVAL)
+        {
+            lastInterval = tick / TIMER_TICKS_INTERVAL;
             tool.TimerHandler();
+        }
         if (tool.GetForm<UIFormDeployVorrak>() is { } hand)
             foreach (var card in hand.SelectedItems)
                 play.ProlongPreview(card.Code);

@@ -29,6 +29,14 @@ public sealed class BattleFormsTests : FormTest
         Assert.Equal(.5f, bar.FillSegment.FillAmount);
         bar.SetProgress(4, 4, 10, 28, 0, 0, 0);
         Assert.Equal(0, bar.FillSegment.FillAmount);
+        // A second card is played while the first is still being paid.
+        Set(9);
+        Frames(10);
+        Set(5);
+        Frames(1, .01);
+        Set(1);
+        Frames(10);
+        Assert.Equal("1", bar.EnergyCounter.text);
 
         void Set(int points) => bar.SetProgress(points, points, 10, 0, 0, 0, 56);
     }

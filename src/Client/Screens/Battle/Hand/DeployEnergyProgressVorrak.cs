@@ -223,7 +223,7 @@ public sealed class DeployEnergyProgressVorrak : Component
             else
             {
                 filling.Remove(i);
-                emptying.Prepend(i);
+                emptying.InsertFromRight(i);
             }
         }
         if (filling.Last is not { } last)

@@ -18,10 +18,14 @@ sealed class SegmentWave(float interval)
             segments.Add(segment);
     }
 
-    public void Prepend(int segment)
+    /// <summary>Those further right, which may still wait, go before it.</summary>
+    public void InsertFromRight(int segment)
     {
         segments.Remove(segment);
-        segments.Insert(0, segment);
+        var place = 0;
+        while (place < segments.Count && segments[place] > segment)
+            place++;
+        segments.Insert(place, segment);
     }
 
     public void Remove(int segment) => segments.Remove(segment);

@@ -19,8 +19,7 @@ sealed class BattleProgress(MainVorrakTool tool, BattleDisplay display, CardPlay
             tool.TimerHandler();
         }
         if (tool.GetForm<UIFormDeployVorrak>() is { } hand)
-            foreach (var card in hand.SelectedItems)
-                play.ProlongPreview(card.Code);
+            play.KeepPreviews(hand.SelectedItems);
         Battle.PlayerGhostsManager?.OnTickUpdate(tick);
         if (Battle.IsOnline)
             play.AwaitCommands();

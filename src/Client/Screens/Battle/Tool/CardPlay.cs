@@ -91,11 +91,14 @@ sealed class CardPlay(MainVorrakTool tool)
             ReleasePreview(code);
     }
 
-    /// <summary>Keeps the preview of a card that the player still holds.</summary>
-    public void ProlongPreview(int code)
+    /// <summary>Keeps the previews of the cards that the player still holds. Whatever he has laid down for another one goes.</summary>
+    public void KeepPreviews(List<UIArenaDeployWidget> cards)
     {
-        if (held.TryGetValue(code, out var preview))
-            Battle.PlayerGhostsManager?.ProlongItem(KeyOf(preview.Seen));
+        foreach (var (code, preview) in held)
+            if (cards.Exists(card => card.Code == code))
+                Battle.PlayerGhostsManager?.ProlongItem(KeyOf(preview.Seen));
+            else
+                ReleasePreview(code);
     }
 
     /// <summary>Keeps back what our side has still to pay for commands that the server has taken already. Whoever comes back finds some of them.</summary>

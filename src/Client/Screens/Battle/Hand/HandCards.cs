@@ -69,6 +69,9 @@ sealed class HandCards(UIFormDeployVorrak hand)
             widget.SetupRarity(config.Rarity);
             if (isNew && !wasVisible)
                 hand.Entrance.FlyIn(widget, delay: 0, onTop: true);
+            // Picked by a key while the last card of its slot was still on its way
+            if (isNew && hand.Selected(widget))
+                hand.InvokeUIAction(hand.CardSelectedEvent, widget.CachedEventArgs);
         }
         hand.Touches.TellOnArena(config.CardCode, isOnArena);
     }

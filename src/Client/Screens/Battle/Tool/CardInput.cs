@@ -181,6 +181,9 @@ sealed class CardInput(MainVorrakTool tool, CardPlay play, HeroControls hero)
         // The hero's card stays chosen for his next way.
         var staysChosen = widget.HeroControlMoveCard && widget.CurrentVisualState == UIArenaDeployWidget.VisualState.Selected;
         hand.DeselectCurrent(hidewidget: true, dontChangeState: staysChosen, itemToDeselect: widget, instantlyToNormalState: true);
+        // Another finger may still hold a card.
+        if (hand.SelectedItems is [.., var held])
+            OnSelected(held);
     }
 
     /// <summary>A card that could not be played returns to the hand and stays chosen.</summary>

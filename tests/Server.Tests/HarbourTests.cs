@@ -14,7 +14,8 @@ public sealed class HarbourTests : IDisposable
     public HarbourTests()
     {
         game.Settings = game.Settings with { FolkWait = TimeSpan.Zero };
-        game.Restart();
+        // At midnight the next round begins.
+        game.Restart(ServerFixture.UntilNoon);
     }
 
     public void Dispose() => game.Dispose();

@@ -277,7 +277,7 @@ public sealed class PlayerTests : IDisposable
     {
         const int Pause = 14400;
         // On a Sunday crates are cheaper.
-        game.Restart(TimeSpan.FromDays(407 - (int)DateTimeOffset.UtcNow.AddDays(400).DayOfWeek));
+        game.Restart(ServerFixture.UntilNoon + TimeSpan.FromDays(406 - (int)DateTimeOffset.UtcNow.AddDays(400).DayOfWeek));
         using (var player = game.Enter())
         {
             player.Rules.ServerTime = game.Now;

@@ -22,6 +22,9 @@ public sealed class ServerFixture : IDisposable
     /// <summary>How far the clocks of server and players are off.</summary>
     public TimeSpan Later { get; private set; }
 
+    /// <summary>Leads to tomorrow's noon, from where no test meets a midnight.</summary>
+    public static TimeSpan UntilNoon => DateTimeOffset.UtcNow.Date.AddDays(1.5) - DateTimeOffset.UtcNow.DateTime;
+
     public long Now() => DateTimeOffset.UtcNow.Add(Later).ToUnixTimeMilliseconds();
 
     public string Folder { get; } = Directory.CreateTempSubdirectory("vantorel").FullName;

@@ -10,7 +10,7 @@ public sealed class WeekTests : IDisposable
     public void Each_day_of_a_week_brings_what_it_promises_on_both_sides()
     {
         game.Settings = game.Settings with { StartingWorld = "practised" };
-        var noon = DateTimeOffset.UtcNow.Date.AddDays(1.5) - DateTimeOffset.UtcNow.DateTime;
+        var noon = ServerFixture.UntilNoon;
         var bought = new List<string>();
         for (var day = 0; day < 8; day++)
         {

@@ -256,7 +256,8 @@ public sealed class PlayerTests : IDisposable
         ahead = default;
         // The player's machine learns of it with an answer.
         player.Rules.ServerTime = () => theirs;
-        Count();
+        // So it does of crates and offers, which last no longer than before.
+        Assert.NotNull(Count().world);
         player.Rules.ServerTime = Now;
         Count();
         player.LoadWorld();
@@ -265,10 +266,10 @@ public sealed class PlayerTests : IDisposable
 
         long Now() => DateTimeOffset.UtcNow.Add(ahead).ToUnixTimeMilliseconds();
 
-        void Count()
+        SyncData Count()
         {
             player.Do(new IncrementFBMsgCounterAction(player.Rules));
-            player.Send();
+            return player.Send();
         }
     }
 

@@ -152,10 +152,14 @@ sealed class Account
         changed(this);
     }
 
+    /// <summary>The player's machine still has the waits of a clock that was wrong.</summary>
+    public bool HasNewWaits { get; private set; }
+
     /// <summary>The world as the player's machine gets it. Commands that were given before don't count any more.</summary>
     public JsonMap Load()
     {
         MindClock();
+        HasNewWaits = false;
         Commands.Load();
         Rules.Model.Set(Section, Object, Counter, Commands.Last);
         Note(Loading, Commands.Newest);
@@ -205,6 +209,7 @@ sealed class Account
             return;
         wrongTill = Math.Max(last, Seen);
         KeepWaits(now);
+        HasNewWaits = true;
         Seen = Math.Min(Seen, now);
         Note(LastAt, Math.Min(last, now));
     }

@@ -50,6 +50,8 @@ public sealed class UIFormCardInfo : UIForm, ILocalAnimationSpeedChangable
     public ClipPlayer ModelAnimationController = null!;
     public string ModelNearAnimationId = "", ModelBackAnimationId = "";
 
+    static readonly Remembered<bool> isRaising = new(false);
+
     readonly CardRaising raising;
     CardPage? page;
 
@@ -60,7 +62,7 @@ public sealed class UIFormCardInfo : UIForm, ILocalAnimationSpeedChangable
     public UIFormCardInfo() => raising = new(this);
 
     /// <summary>A card is being raised on some page: the celebration of a new level waits.</summary>
-    public static bool UpgradeAnimationIsPlaying { get; internal set; }
+    public static bool UpgradeAnimationIsPlaying { get => isRaising.Value; internal set => isRaising.Value = value; }
 
     public enum ButtonsVisibility
     {

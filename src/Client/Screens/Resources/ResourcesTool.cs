@@ -11,6 +11,8 @@ public sealed class ResourcesTool : ToolBase
     // Where the arrows of the bubbles stand
     const float LevelPivot = 0.2f, MineralsPivot = 0.5f, RedminsPivot = 0.8f, CoinsPivot = 0.7f;
 
+    static readonly Remembered<bool> isRewardFlying = new(false);
+
     public ResourcesTool(MapView? view) : base(view) => HasForm<UIFormResources>(form =>
     {
         // Messages, bubbles and curtains lie on the same canvas, over the bar.
@@ -28,7 +30,7 @@ public sealed class ResourcesTool : ToolBase
     }, canvasName: UIFormManager.TOP_CANVAS);
 
     /// <summary>Rewards are in the air. Windows that would cover them wait.</summary>
-    public static bool RewardAnimating { get; private set; }
+    public static bool RewardAnimating { get => isRewardFlying.Value; private set => isRewardFlying.Value = value; }
 
     /// <summary>Keeps the balances, so that the lobby can let fly home what the battle pays.</summary>
     public static void SaveResourcesState() => BattleWinnings.Remember();

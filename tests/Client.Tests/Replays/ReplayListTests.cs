@@ -75,7 +75,10 @@ public sealed class ReplayListTests : FormTest
         var place = Shown<UIFormUniversal>()!.rectTransform;
         new ChatMessageActions(chat, () => { }).ShowReplayInfo(new() { ShareReplayData = Replay(false, 3, 0) }, place, place);
         Settle();
-        Click(Scene.First<UIBattleLogPopupWidget>()!.Log.Our.Cards[0].Object);
+        var row = Scene.First<UIBattleLogPopupWidget>()!.Log;
+        // The rival has shared it.
+        Assert.Equal((Rival, "0  -  3"), (row.Our.PlayerName.text, row.starsCounter.text));
+        Click(row.Our.Cards[0].Object);
         Assert.IsType<CardInfoTool>(chat.ChildTool);
         Assert.Same(chat, channel.ChildTool);
         channel.Destroy();

@@ -16,10 +16,10 @@ public sealed class UIArenaBattleLogWidget : UIReplayBaseWidget<ArenaBattleLogDa
     public static readonly UIAction<UIArenaBattleLogWidget> OnReplayClickEvent = new(), OnShareClickEvent = new(),
         OnOurProfileClickEvent = new(), OnOpponentProfileClickEvent = new();
 
-    /// <summary>The player's side. Of others' battles it is the blue one.</summary>
+    /// <summary>The side from which it is told.</summary>
     public PlayerBattleData OurData { get; private set; }
 
-    /// <summary>The side of whom the player has met.</summary>
+    /// <summary>The other one.</summary>
     public PlayerBattleData OpponentData { get; private set; }
 
     // Called by the buttons
@@ -35,7 +35,7 @@ public sealed class UIArenaBattleLogWidget : UIReplayBaseWidget<ArenaBattleLogDa
     protected override void Show(ArenaBattleLogData data)
     {
         var (replay, options) = (data.replay, data.replay.battle_options);
-        var isRed = options.red.name == RulesContext.Client.User.userName;
+        var isRed = options.red.name == data.Player;
         var (ours, theirs) = isRed ? (options.red, options.blue) : (options.blue, options.red);
         var (ourStars, theirStars) = isRed ? (replay.red_stars, replay.blue_stars) : (replay.blue_stars, replay.red_stars);
         (OurData, OpponentData) = (ours, theirs);

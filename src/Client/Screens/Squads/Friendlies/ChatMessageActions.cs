@@ -95,7 +95,7 @@ public sealed class ChatMessageActions(ToolBase tab, Action refresh)
                 tab.Subscribe(popup.CardClickEvent, card => ReplayScreens.ShowCard(tab, card));
                 tab.Subscribe(popup.OurProfileClickEvent, row => ShowMenu(row.OurData, row.Our.Popup, Arrow.left));
                 tab.Subscribe(popup.OpponentProfileClickEvent, row => ShowMenu(row.OpponentData, row.Opponent.Popup, Arrow.right));
-                popup.Log.RefreshBase(new ArenaBattleLogData { replay = replay, ShowButtons = false });
+                popup.Log.RefreshBase(new ArenaBattleLogData { replay = replay, Player = SenderOf(line, replay).Player.name, ShowButtons = false });
             }, opensDown ? Arrow.top : Arrow.bottom, opensDown ? below : above, InfoPivot);
     }
 

@@ -187,6 +187,11 @@ public sealed class PlayerTests : IDisposable
         var shown = Assert.Single(Channel(later, 1));
         Assert.Equal((1, 1), (shown.view_count, shown.sharing_count));
 
+        // By other rules than then it would end otherwise.
+        game.Edit(static store => store.Write("UPDATE battles SET content = 'older'"));
+        using var latest = game.Enter("somebody else");
+        Assert.Empty(Channel(latest, 1));
+
         static List<SyncData.TVReplay> Channel(HeadlessPlayer player, int code) =>
             Json.To<List<SyncData.TVReplay>>(Json.ParseMap(player.Ask(GamePaths.REPLAY_CHANNEL, $$"""{"arena": {{code}}, "league": null}"""))["result"])!;
     }

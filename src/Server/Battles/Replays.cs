@@ -18,14 +18,14 @@ sealed class Replays(BattleRows rows, ShownBattles shown, Rankings rankings, Pro
         return Task.Run(() => found.Select(static make => make()).ToArray());
     }
 
-    /// <summary>What a channel shows, as it is answered.</summary>
+    /// <summary>What a channel shows, as it is answered: only what can be watched.</summary>
     /// <param name="code">An arena, or a league below 0.</param>
     public Task<string> Channel(Account asking, int code)
     {
         if (!asking.Replays.Take(uptime()))
             throw new InvalidDataException("too fast");
         var next = (int)(clock() / 1000) + ListsHold;
-        var found = rows.OfChannel(code).ConvertAll(battle => (Battle: battle, Make: shown.Prepare(battle, battle.Ident),
+        var found = rows.OfChannel(code).FindAll(shown.IsPlayable).ConvertAll(battle => (Battle: battle, Make: shown.Prepare(battle, battle.Ident),
             Places: new SyncData.TVReplay.AdditionalData
             {
                 top_blue_place = rankings.PlaceOf(battle.Blue.Account),

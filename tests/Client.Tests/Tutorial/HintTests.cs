@@ -73,6 +73,25 @@ public sealed class HintTests : StartedGameTest
         Assert.Null(Hint);
     }
 
+    /// <summary>It still flies to its place when the next hint is chosen.</summary>
+    [Fact]
+    public void With_the_last_card_in_the_deck_only_the_way_back_is_shown()
+    {
+        StartGame();
+        ComeBackWith(("$.user.stats.active_deck_id", "0"), ("$.vx_decks.\"1\".\"1\"", "0"));
+        App.get.VorrakBuilderMapView!.EnterHangarViewMode();
+        AwaitHint("tutorial_msg_13");
+        var pupil = new Pupil();
+        Await(() =>
+        {
+            pupil.Act();
+            return PresetManager.Instance.HasActiveDeck();
+        });
+        Await(static () => Bridge.ChildTool == null && !IsShown);
+        Await(static () => IsShown);
+        Assert.Null(Hint);
+    }
+
     [Fact]
     public void The_way_out_of_a_crate_is_shown_once_its_last_card_has_been_celebrated()
     {

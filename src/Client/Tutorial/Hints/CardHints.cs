@@ -35,8 +35,10 @@ sealed partial class CardHints(TutorialBuilderTool tool)
         if (!mayNeedHelp || (GetEmptyCardItemTarget() ?? GetAvailableCardItemTarget())?.Data is not { } card)
             return SetupShowUpgradeCard();
         if (card.State == CardItemWidgetState.Empty)
-            return Hint.Step(Hint.Narrated(EmptyCard, "Show empty card slot", "tutorial_msg_13", Alignment.Bottom, OverTheDeck,
-                HighlightAvailableOrEmptyCard));
+            // The last card may still be on its way to that place. Then only the way back is left to show.
+            return Hint.Step(DeckIsFull
+                ? Hint.ArrowOnly(EmptyCard, "Show empty card slot", HighlightAvailableOrEmptyCard)
+                : Hint.Narrated(EmptyCard, "Show empty card slot", "tutorial_msg_13", Alignment.Bottom, OverTheDeck, HighlightAvailableOrEmptyCard));
         if (PresetManager.Instance.HasActiveDeck())
             return null;
         return Hint.Step(Pause, Hint.ArrowOnly(EmptyCard, "Show available card", HighlightAvailableOrEmptyCard));
@@ -108,6 +110,9 @@ sealed partial class CardHints(TutorialBuilderTool tool)
         if (GetFormCardInfo() is { } page)
             tool.ShowArrow(page.BackButton.Object, Direction.North, new(0, -30));
     }
+
+    bool DeckIsFull => tool.View?.ActiveTool is DeckAndHeroManagementTool hangar
+        && !PresetManager.Instance.ContainsEmptyCards(hangar.CurrentDecksLists.GetValueOrDefault(hangar.CurrentPreset));
 
     UICardItemWidget? GetEmptyCardItemTarget() => SelectedCardIsShown(tool) ? null
         : CardWidgets.Below(ShownDeck(tool)?.Object).Find(static card => card is not UIHeroSlotWidget && card.Data?.State == CardItemWidgetState.Empty);

@@ -19,6 +19,7 @@ public sealed class NextPlayerTests : PlayedGameTest
         Press<UISquadControlContentWidget>(static chat => chat.Input);
         Write("Not sent yet");
         Watch("the draft to be kept", static () => Draft != "");
+        Rules.Model.our_world!.Map("user")!.Map("stats")!["current_arena"] = 1;
 
         App.get.setNewPreferedIdAndRestart("the next player of this machine");
         Watch("another world", static () => App.get.VorrakBuilderMapView == null);

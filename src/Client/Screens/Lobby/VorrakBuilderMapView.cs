@@ -261,7 +261,8 @@ public sealed class VorrakBuilderMapView : MapView
     {
         if (LibModel.Instance.OurWorldLoaded)
         {
-            OurLastArena = LibModel.Instance.OurCurrentArena;
+            // When the game starts anew somebody else may come, who was never there.
+            OurLastArena = RulesContext.Client.Application.AppState == AppState.Loading ? -1 : LibModel.Instance.OurCurrentArena;
             DonateInfoPlayersTool.SaveOnlineDonateInfo();
         }
         UnsubscribeToEvents();

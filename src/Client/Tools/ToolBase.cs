@@ -91,7 +91,9 @@ public abstract class ToolBase
     {
         AllowForms();
         Initialize();
-        SubscribeToAllowEvents();
+        // What finds nothing to show has gone already.
+        if (!IsDestroying)
+            SubscribeToAllowEvents();
     }
 
     /// <summary>Takes the tool down, and all in front of it before.</summary>

@@ -20,12 +20,13 @@ public sealed class NextPlayerTests : PlayedGameTest
         Write("Not sent yet");
         Watch("the draft to be kept", static () => Draft != "");
         Rules.Model.our_world!.Map("user")!.Map("stats")!["current_arena"] = 1;
+        ShopVisits.Remember();
 
         App.get.setNewPreferedIdAndRestart("the next player of this machine");
         Watch("another world", static () => App.get.VorrakBuilderMapView == null);
         AwaitLobby();
-        Assert.Equal((false, 0, 0, ""),
-            (Rules.Model.Squad.IsInSquad, SquadChatHelper.get.Messages.Count, SquadChatHelper.get.NewDonateRequestsCount, Draft));
+        Assert.Equal((false, 0, 0, "", false),
+            (Rules.Model.Squad.IsInSquad, SquadChatHelper.get.Messages.Count, SquadChatHelper.get.NewDonateRequestsCount, Draft, ShopVisits.WasToday));
         Assert.Equal((LeagueStatus.NotParticipating, null), (LeagueHelper.Now.Status, LeagueHelper.Now.LeagueSquads));
         Assert.True(Visitor.IsOnBridge);
         Network.End();

@@ -11,4 +11,6 @@ public static class ShopVisits
 
     /// <summary>The shop has opened.</summary>
     public static void Remember() => PlayerPrefsManager.SetInt(VisitedToday, NextDay);
+
+    public static void Forget() => PlayerPrefsManager.DeleteKey(VisitedToday);
 }

@@ -40,7 +40,10 @@ public sealed class CommandTests : IDisposable, wzLogInterface
         {
             var command = new JsonMap
             {
-                ["cmd"] = name, ["object_code"] = GlobalConstants.CommandCenterCode, ["at"] = player.Rules.ServerTimeSec, ["_command_counter"] = number++,
+                ["cmd"] = name,
+                ["object_code"] = GlobalConstants.CommandCenterCode,
+                ["at"] = player.Rules.ServerTimeSec,
+                ["_command_counter"] = number++,
                 ["_loading"] = player.Rules.Model.Get("user", "other", "loading"),
             };
             var answer = player.Ask(GamePaths.BATCH, Json.Write(new JsonMap { ["user_id"] = "somebody", ["actions"] = new List<object?> { command } }));

@@ -61,7 +61,8 @@ public static class BoundingCircle
     }
 
     /// <summary>The corners of the points' hull, from the lowest one on against the clock (y grows upwards).</summary>
-    [Given] public static List<Int2> MakeConvexHull(List<Int2> points)
+    [Given]
+    public static List<Int2> MakeConvexHull(List<Int2> points)
     {
         var hull = new List<Int2>();
         FindHull(points, hull);

@@ -85,9 +85,11 @@ public struct Int2(int x, int y) : IEquatable<Int2>
     public static Int2 ClampedLerp(Int2 a, Int2 b, float t) => Lerp(a, b, Math.Clamp(t, 0, 1));
 
     // Chance for screens and effects. A battle draws from its own seeded generators instead.
-    [Given] public static Int2 GetRandomPosOnRange(Int2 centerPos, int range) =>
+    [Given]
+    public static Int2 GetRandomPosOnRange(Int2 centerPos, int range) =>
         centerPos + new Int2(Random.Shared.Next(-range, range), Random.Shared.Next(-range, range));
-    [Given] public static Int2 GetRandomPosOnRange(Int2 centerPos, int minRange, int maxRange) =>
+    [Given]
+    public static Int2 GetRandomPosOnRange(Int2 centerPos, int minRange, int maxRange) =>
         centerPos + new Int2(RandomOffset(minRange, maxRange), RandomOffset(minRange, maxRange));
 
     [Given] public readonly Vector3 ToVector3_XZ() => new(x + 0.5f, 0, y + 0.5f);

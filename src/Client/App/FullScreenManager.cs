@@ -14,7 +14,8 @@ public sealed class FullScreenManager : ClassSingleton<FullScreenManager>
             Network.Requests.SendAllRequestsImmediately(sendEmpty: false);
     }
 
-    [Given] public void FullscreenOff()
+    [Given]
+    public void FullscreenOff()
     {
         if (Window.FullScreen)
             ToggleFullscreen();

@@ -61,7 +61,8 @@ public sealed class ActorsDependenciesMap : IAfterLoad
             PrefabsDependencieses.Add(new() { code = code, side = side });
     }
 
-    [Given] public void UnregisterPrefab(string code, string side)
+    [Given]
+    public void UnregisterPrefab(string code, string side)
     {
         foreach (var entry in GetActorDependenciesesBySide(side))
             entry.prefabs.RemoveAll(pair => pair.code == code);

@@ -127,7 +127,8 @@ public sealed class ArenaObjectsPool : ClassSingleton<ArenaObjectsPool>
         prewarm = Job.make(Prewarm(list));
     }
 
-    [Given] public void StopPrewarm()
+    [Given]
+    public void StopPrewarm()
     {
         JobHelper.kill_job(prewarm);
         ArenaResourcesManager.get.StopAllDownloads();

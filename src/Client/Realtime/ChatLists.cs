@@ -39,7 +39,8 @@ public sealed class ChatLists
     }
 
     /// <summary>A member has got what they had asked the squad for. Returns whether there was such a request.</summary>
-    [Given] public bool deleteUserUnitsRequestFromMessages(string? uid)
+    [Given]
+    public bool deleteUserUnitsRequestFromMessages(string? uid)
     {
         var request = string.IsNullOrEmpty(uid) ? null
             : SquadMessages.Find(message => message.type == ChatMessageMode.DonateMessage && message.sender_uid == uid);

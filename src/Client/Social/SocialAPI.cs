@@ -131,13 +131,15 @@ public sealed partial class SocialAPI : MonoSingleton<SocialAPI>
 
     public int binded_friends_cnt() => friends.Count(static friend => friend.IsBinded && !string.IsNullOrEmpty(friend.name));
 
-    [Given] public void AddFriend(Friend friend)
+    [Given]
+    public void AddFriend(Friend friend)
     {
         if (!friends.Exists(other => other.name == friend.name))
             friends.Add(friend);
     }
 
-    [Given] public void RemoveFriendByName(string name)
+    [Given]
+    public void RemoveFriendByName(string name)
     {
         if (friends.FindLastIndex(friend => friend.name == name) is >= 0 and var last)
             friends.RemoveAt(last);
@@ -195,7 +197,8 @@ public sealed partial class SocialAPI : MonoSingleton<SocialAPI>
     public void sendAndroidInviteFromCurrentUser(string title, string message, string call_to_action_text) =>
         shares.Invite(title, message, call_to_action_text);
 
-    [Given] public void sendAndroidInvite(string title, string message, string deep_link_url, string image_url, string call_to_action_text) =>
+    [Given]
+    public void sendAndroidInvite(string title, string message, string deep_link_url, string image_url, string call_to_action_text) =>
         shares.OnGamesPlatform(phone => phone.sendAndroidInvite(title, message, deep_link_url, image_url, call_to_action_text));
 
     public void checkAndroidInvites() => shares.OnGamesPlatform(static phone => phone.checkAndroidInvites());

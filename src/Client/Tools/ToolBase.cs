@@ -223,7 +223,8 @@ public abstract class ToolBase
     public void SetupUIForm<T>(Action<UIFormProxy, UIEventArgs?> setupCallback, UIEventArgs? args = null, bool setupSkipFrame = false) where T : UIForm =>
         GetFormProxy<T>()?.Setup(setupCallback, args, setupSkipFrame);
 
-    [Given] public void SetupUIFormAndSetModal<T>(Action<UIFormProxy, UIEventArgs?> setupCallback, UIEventArgs? args = null,
+    [Given]
+    public void SetupUIFormAndSetModal<T>(Action<UIFormProxy, UIEventArgs?> setupCallback, UIEventArgs? args = null,
         bool modal = false, bool setupSkipFrame = false) where T : UIForm
     {
         if (GetFormProxy<T>() is not { } proxy)
@@ -338,7 +339,8 @@ public abstract class ToolBase
     }
 
     /// <summary>Shows a window that stays until this tool closes it. Without all three texts there is none.</summary>
-    [Given] public void SetupMessageBoxNoButtons(string title, string message, string button)
+    [Given]
+    public void SetupMessageBoxNoButtons(string title, string message, string button)
     {
         if (title == "" || message == "" || button == "")
             return;
@@ -360,7 +362,8 @@ public abstract class ToolBase
         });
 
     /// <summary>Shows the widget of that class, and hides all others. There is none as long as nobody has asked for it.</summary>
-    [Given] public void SwitchInvariantContentObject<T>(Action<T?>? callback = null) where T : UIBase =>
+    [Given]
+    public void SwitchInvariantContentObject<T>(Action<T?>? callback = null) where T : UIBase =>
         GetUIForm<UIFormUniversal>(window =>
         {
             if (window.Data == null)

@@ -38,7 +38,8 @@ public static class FormUtility
 
     /// <summary>Plays the default clip round and round, if there is one.</summary>
     /// <param name="usePureAnimation">It goes on while the game stands still.</param>
-    [Given] public static void SetLoopAnimationAndPlay(ClipPlayer player, bool usePureAnimation)
+    [Given]
+    public static void SetLoopAnimationAndPlay(ClipPlayer player, bool usePureAnimation)
     {
         if (player.Default is not { } clip || player[clip.Name] is not { } state)
             return;
@@ -130,7 +131,8 @@ public static class FormUtility
     };
 
     /// <summary>Writes a value into a label, its digits grouped if wanted. Without a value the label keeps its text.</summary>
-    [Given] public static void ControlFormatedDigitsText(WzText? label, string? value, bool toDigitNumber)
+    [Given]
+    public static void ControlFormatedDigitsText(WzText? label, string? value, bool toDigitNumber)
     {
         if (label != null && !string.IsNullOrEmpty(value))
             label.text = toDigitNumber ? L10N.ToDigitNumber(value) : value;
@@ -171,7 +173,8 @@ public static class FormUtility
     };
 
     /// <summary>Greys out a button with its label, or gives both their looks back.</summary>
-    [Given] public static void ControlButtonGrayscale(Button? button, WzText? text, WzFontStyle? textStyle, bool gray)
+    [Given]
+    public static void ControlButtonGrayscale(Button? button, WzText? text, WzFontStyle? textStyle, bool gray)
     {
         UIExtentions.SetGrayScale(button, gray);
         text?.WzFontStyle = textStyle;

@@ -25,14 +25,16 @@ public static class Extentions
     public static T? Last<T>(T[]? array) => array is { Length: > 0 } ? array[^1] : default;
 
     /// <summary>The items from the start down to the first one.</summary>
-    [Given] public static IEnumerable<T> DownFrom<T>(this IReadOnlyList<T> list, int start)
+    [Given]
+    public static IEnumerable<T> DownFrom<T>(this IReadOnlyList<T> list, int start)
     {
         for (var i = start < list.Count ? start : -1; i >= 0; i--)
             yield return list[i];
     }
 
     /// <summary>The items from the start up to the last one, those included that are added on the way.</summary>
-    [Given] public static IEnumerable<T> UpFrom<T>(this IReadOnlyList<T> list, int start)
+    [Given]
+    public static IEnumerable<T> UpFrom<T>(this IReadOnlyList<T> list, int start)
     {
         for (var i = start >= 0 ? start : list.Count; i < list.Count; i++)
             yield return list[i];

@@ -84,7 +84,8 @@ public static class wzLog
     }
 
     /// <summary>Measures stretches of the start: each call tells time and memory since the one before, whose name it writes.</summary>
-    [Given] public static void StartDebug(string that, string message)
+    [Given]
+    public static void StartDebug(string that, string message)
     {
         var (memory, time) = (Provider.Memory() >> 20, Provider.Time());
         Provider.Log(wzLogLevels.ERROR,

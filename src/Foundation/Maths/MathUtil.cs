@@ -28,7 +28,8 @@ public static class MathUtil
     }
 
     /// <summary>A point on the circle. Without a value from 0 to 1, chance picks it.</summary>
-    [Given] public static Vector2 RandomPointInRadius(float radius, float randomValue = float.MaxValue)
+    [Given]
+    public static Vector2 RandomPointInRadius(float radius, float randomValue = float.MaxValue)
     {
         var angle = (randomValue == float.MaxValue ? Random.Shared.NextSingle() : randomValue) * 6.2831855f;
         return new(radius * MathF.Cos(angle), radius * MathF.Sin(angle));
@@ -51,7 +52,8 @@ public static class MathUtil
     [Given] public static int AngleBetweenForwardUpWithOrigin(Vector3 a, Vector3 origin) => AngleBetweenForwardUp(a - origin);
 
     /// <summary>A text that no other call gives, short enough for a link.</summary>
-    [Given] public static string GenerateId()
+    [Given]
+    public static string GenerateId()
     {
         var product = 1L;
         foreach (var b in Guid.NewGuid().ToByteArray())

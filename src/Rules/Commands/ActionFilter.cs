@@ -76,11 +76,13 @@ public sealed class ActionFilter(LibModel model)
     }
 
     // Ordering units is how the player gets to finishing their production.
-    [Given] public bool CheckActionName(string name) =>
+    [Given]
+    public bool CheckActionName(string name) =>
         filterActionName == "" || name == filterActionName || (name == "order" && filterActionName == "finish_production_now");
 
     /// <param name="trueIfNone">The answer when no object is named.</param>
-    [Given] public bool CheckAllowedId(int id, bool trueIfNone)
+    [Given]
+    public bool CheckAllowedId(int id, bool trueIfNone)
     {
         if (filterActionParams.Count == 0)
             return trueIfNone;

@@ -23,7 +23,8 @@ public sealed class Stat
     public string Path(char between) => string.Join(between, new[] { section, type, subtype, name }.Where(word => !string.IsNullOrEmpty(word)));
 
     /// <summary>Whether both tell the same, whatever their numbers and times.</summary>
-    [Given] public bool EqualEvent(Stat other) =>
+    [Given]
+    public bool EqualEvent(Stat other) =>
         (section, type, subtype, name, data) == (other.section, other.type, other.subtype, other.name, other.data) && flags.ToHashSet().SetEquals(other.flags);
 
     public override string ToString() =>

@@ -97,7 +97,8 @@ public sealed class LibModel
     public int GetFromOpponentWorldNoDry(string objClass, string obj, string name) => GetFromWorld(objClass, obj, name, opponent, out _);
 
     /// <summary>The value of whoever is on the screen: the player who is visited, or our own.</summary>
-    [Given] public int GetOurOrVisitValue(string objClass, string obj, string name) =>
+    [Given]
+    public int GetOurOrVisitValue(string objClass, string obj, string name) =>
         Rules.Application.AppState == AppState.Visit ? GetFromVisitWorldNoDry(objClass, obj, name) : GetFromOurWorldNoDry(objClass, obj, name);
 
     /// <param name="found">Whether anything stands there; what is no whole number reads as 0.</param>
@@ -141,7 +142,8 @@ public sealed class LibModel
         Remove(objClass, obj, name, make_changes, DryMode);
 
     /// <summary>The same in the throw-away layer, whatever the mode. The real value shows again.</summary>
-    [Given] public void DryRemoveKey(string objClass, string obj, string name, bool make_changes) =>
+    [Given]
+    public void DryRemoveKey(string objClass, string obj, string name, bool make_changes) =>
         Remove(objClass, obj, name, make_changes, dry: true);
 
     /// <summary>Makes what was written the truth. In dry mode this is <see cref="DryCommit"/>.</summary>
@@ -217,7 +219,8 @@ public sealed class LibModel
     }
 
     /// <summary>Makes changes that were committed earlier count as new ones.</summary>
-    [Given] public void ApplyChangesToLog(Changes changes)
+    [Given]
+    public void ApplyChangesToLog(Changes changes)
     {
         foreach (var change in changes)
             Set(change.Class, change.Object, change.Name, change.OldValue);
@@ -255,7 +258,8 @@ public sealed class LibModel
     }
 
     /// <summary>Takes the trophies of the last battle from an answer, if it carries any.</summary>
-    [Given] public void SetBattleTrophies(JsonMap data)
+    [Given]
+    public void SetBattleTrophies(JsonMap data)
     {
         if (data.Map("battle_trophies") is { } trophies)
             battle_trophies = Json.To<Dictionary<string, int>>(trophies);

@@ -8,7 +8,7 @@ static class AlikeNames
     public static IEnumerable<int> Find(Store store, string table, string name) =>
         from spelling in PlayerName.DoublesOf(name).Append(name)
         from first in Names.Fold(PlayerName.AlikeTo(spelling[0])).Distinct()
-        // All letters that can be read in one way only: the index leads to the names that begin so.
+            // All letters that can be read in one way only: the index leads to the names that begin so.
         let beginning = first + Names.Fold(string.Concat(spelling.Skip(1).TakeWhile(static c => PlayerName.AlikeTo(c).Length == 1)))
         from found in store.List($"SELECT id, name FROM {table} WHERE folded >= $0 AND folded < $0 || $1 AND folded GLOB $2",
             row => (Id: row.GetInt32(0), Name: row.GetString(1)), beginning, "\uFFFF", string.Concat(spelling.Select(Pattern)))

@@ -73,8 +73,9 @@ static class Sqlite
     public static string OneLine(string fault) => fault.ReplaceLineEndings(" ").TrimEnd('.');
 
     /// <summary>Whether the store is at fault, and not who wrote there: the same may work at another time.</summary>
-    public static bool TellsOfStore(this Exception e) => e is SqliteException { SqliteErrorCode: raw.SQLITE_CORRUPT or raw.SQLITE_NOTADB
-        or raw.SQLITE_BUSY or raw.SQLITE_FULL or raw.SQLITE_IOERR or raw.SQLITE_READONLY or raw.SQLITE_CANTOPEN };
+    public static bool TellsOfStore(this Exception e) => e is SqliteException { SqliteErrorCode: var code }
+        && code is raw.SQLITE_CORRUPT or raw.SQLITE_NOTADB or raw.SQLITE_BUSY or raw.SQLITE_FULL or raw.SQLITE_IOERR or raw.SQLITE_READONLY
+            or raw.SQLITE_CANTOPEN;
 
     /// <summary>Whether the file itself is at fault, or the disk beneath it.</summary>
     public static bool TellsOfDamage(this SqliteException e) => e.SqliteErrorCode is raw.SQLITE_CORRUPT or raw.SQLITE_NOTADB

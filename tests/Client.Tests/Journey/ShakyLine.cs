@@ -83,7 +83,7 @@ sealed class ShakyLine : IDisposable
         }
     }
 
-    void Carry(Socket from, Socket to) => new Thread(() =>
+    void Carry(Socket from, Socket to) => Task.Factory.StartNew(() =>
     {
         var bytes = new byte[1 << 16];
         try
@@ -100,5 +100,5 @@ sealed class ShakyLine : IDisposable
         }
         from.Dispose();
         to.Dispose();
-    }) { IsBackground = true }.Start();
+    }, TaskCreationOptions.LongRunning);
 }

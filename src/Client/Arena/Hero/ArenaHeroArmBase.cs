@@ -124,7 +124,8 @@ public class ArenaHeroArmBase : Component, IVfxInstantiateUser, IArenaHeroPartVi
 
     public void OnBlow() { }
 
-    [Given] public virtual void MakeMuzzleVfx_FromAnimation()
+    [Given]
+    public virtual void MakeMuzzleVfx_FromAnimation()
     {
         if (HandActor?.ActorData.NextState.LogicalState.Type() is StateType.Attack or StateType.Delay)
             MuzzleFX?.CreateVFX();

@@ -25,7 +25,8 @@ public static class TransformHelper
         transform.LocalRotation = AboutZTowards(transform.Parent?.ToLocal(camera.Position) ?? camera.Position);
 
     /// <summary>The same about its own z, from a rotation that it has at rest.</summary>
-    [Given] public static void RotateLaserGroupBillboardWithLocalRotation(SceneObject transform, SceneObject camera, Quaternion atRest)
+    [Given]
+    public static void RotateLaserGroupBillboardWithLocalRotation(SceneObject transform, SceneObject camera, Quaternion atRest)
     {
         transform.LocalRotation = atRest;
         transform.LocalRotation = atRest * AboutZTowards(transform.ToLocal(camera.Position));
@@ -41,7 +42,8 @@ public static class TransformHelper
     }
 
     /// <summary>False when the ball lies wholly behind one of the planes.</summary>
-    [Given] public static bool IsIntersectFrustumPlanesAndSphere(ReadOnlySpan<Plane> planes, Vector3 center, float radius)
+    [Given]
+    public static bool IsIntersectFrustumPlanesAndSphere(ReadOnlySpan<Plane> planes, Vector3 center, float radius)
     {
         foreach (var plane in planes)
             if (Plane.DotCoordinate(plane, center) < -radius)
@@ -50,7 +52,8 @@ public static class TransformHelper
     }
 
     /// <summary>How far what is drawn there reaches from the object's place.</summary>
-    [Given] public static float GetBoundingSphereWithCenterOnRootTransformRadiusFromSubObjectAABB(SceneObject root)
+    [Given]
+    public static float GetBoundingSphereWithCenterOnRootTransformRadiusFromSubObjectAABB(SceneObject root)
     {
         var renderers = new List<Renderer>();
         root.GetAllBelow(renderers, inactiveToo: true);

@@ -81,7 +81,8 @@ public sealed class ArenaAsyncRequestsHelper : MonoSingleton<ArenaAsyncRequestsH
     }
 
     /// <param name="complete">Hears whether the arena has been fetched; false for one that ships with the program.</param>
-    [Given] public void WaitForArena(int arenaIndex, Action<bool> complete) =>
+    [Given]
+    public void WaitForArena(int arenaIndex, Action<bool> complete) =>
         Bundles.RequestAssetBundleByChildAsset(SceneRenderMgr.instance.GetArenaPrefabCode(arenaIndex), complete, updateWWWCounter: true);
 
     /// <summary>Fetches all that is not here yet, one after the other, and only while the player does nothing in the lobby.</summary>
@@ -111,7 +112,8 @@ public sealed class ArenaAsyncRequestsHelper : MonoSingleton<ArenaAsyncRequestsH
     public static void PreloadShaders(Action callback) => Bundles.RequestAssetBundle(Shaders, _ => callback());
 
     /// <summary>Makes one object of every template that the active deck needs, so that the first battle has them.</summary>
-    [Given] public void PreloadTutorAssets(Action? complete)
+    [Given]
+    public void PreloadTutorAssets(Action? complete)
     {
         JobHelper.kill_job(preloadTutorAssetsJob);
         preloadTutorAssetsJob = Job.make(Steps());

@@ -16,7 +16,8 @@ public sealed class SceneChessViewController : Component
     public Curve ChessSampleBrightFadeInCurve = Curve.Parse("0:0 .5:1"), ChessSampleBrightFadeOutCurve = Curve.Parse("0:1 .5:0");
 
     /// <summary>Something else shows the squares, and these are not needed.</summary>
-    [Given] public bool FeatureAvalible
+    [Given]
+    public bool FeatureAvalible
     {
         get;
         set

@@ -55,7 +55,8 @@ public sealed class AssetBundlesManager : MonoSingleton<AssetBundlesManager>
     /// <summary>Nobody needs to wait for the server's list any more, whether it is there or not.</summary>
     public bool IsWWWManifestDecided => IsWWWManifestLoaded() || !JobHelper.is_running(loadManifest);
 
-    [Given] public void ReleaseManifest()
+    [Given]
+    public void ReleaseManifest()
     {
         wzLog.Debug(this, "Release manifest");
         www.Release();

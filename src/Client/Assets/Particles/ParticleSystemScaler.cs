@@ -18,7 +18,8 @@ public sealed class ParticleSystemScaler : Component
     public void AddDelayAll() => DoOnAllPS(AddDelayPS);
 
     /// <summary>Turns the size of the object itself into that of its particles.</summary>
-    [Given] public void ScaleToOne()
+    [Given]
+    public void ScaleToOne()
     {
         scale = Object.LocalScale.X;
         Object.LocalScale = System.Numerics.Vector3.One;

@@ -30,14 +30,16 @@ public sealed class ParticlesPositions : Component
     public void EmitParticlesAtPosition(int place, int count) =>
         ps.Emit(new EmitParams { Position = positions[place].Position + offset, Seed = (uint)place }, count);
 
-    [Given] public void AddPosition(SceneObject place)
+    [Given]
+    public void AddPosition(SceneObject place)
     {
         positions.Add(place);
         EmitParticlesAtPosition(positions.Count - 1, 1);
     }
 
     /// <summary>Its particles go with it.</summary>
-    [Given] public void RemovePosition(int place)
+    [Given]
+    public void RemovePosition(int place)
     {
         foreach (ref var particle in Read())
             if (particle.Seed == place)

@@ -73,7 +73,8 @@ public sealed class TextureDownloadManager : MonoSingleton<TextureDownloadManage
 
     [Given] public void StopAllUnless(IReadOnlyCollection<string> urls_to_skip) => Stop(loader => !urls_to_skip.Contains(loader.El.url));
 
-    [Given] public void ClearPool()
+    [Given]
+    public void ClearPool()
     {
         foreach (var item in TexturesPool)
             item.texture?.Dispose();

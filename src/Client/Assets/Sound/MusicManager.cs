@@ -19,7 +19,8 @@ public sealed class MusicManager : MonoSingleton<MusicManager>
         PlatformHelper.currentPlatform(), BuildSettings.VERSION_NUMBER, SoundsBundle);
 
     /// <summary>Makes the mixer as loud as the two preferences say, in decibels.</summary>
-    [Given] public static void SetVolume()
+    [Given]
+    public static void SetVolume()
     {
         WzAudioManager.get.musicVolume = PlayerPrefsManager.GetFloat(MUSIC_VOLUME_KEY, 0.5f);
         WzAudioManager.get.soundsVolume = PlayerPrefsManager.GetFloat(SFX_VOLUME_KEY, 1);

@@ -95,7 +95,8 @@ public sealed class WzAudioManager : MonoSingleton<WzAudioManager>
     public void RemoveAudioGroup(string soundName) => sounds.Remove(soundName);
 
     /// <param name="pattern">A regular expression for their names.</param>
-    [Given] public void RemoveAudioGroups(string pattern)
+    [Given]
+    public void RemoveAudioGroups(string pattern)
     {
         foreach (var name in sounds.Keys.Where(name => Regex.IsMatch(name, pattern)).ToArray())
             RemoveAudioGroup(name);
@@ -188,13 +189,15 @@ public sealed class WzAudioManager : MonoSingleton<WzAudioManager>
             playlists.Crossfade(fadeOutPlaylists, fadeInPlaylists, crossfadeDuration, startTime);
     }
 
-    [Given] public void PlayOnlyOnePlaylist(string playlistName, bool crossFade, float fadeDuration)
+    [Given]
+    public void PlayOnlyOnePlaylist(string playlistName, bool crossFade, float fadeDuration)
     {
         if (IsMusicOn())
             playlists.PlayOnly(playlistName, crossFade, fadeDuration);
     }
 
-    [Given] public void AddTrackToPlaylist(string playlistName, AudioClip clip, float volume = 1, int numberOfPlays = 1) =>
+    [Given]
+    public void AddTrackToPlaylist(string playlistName, AudioClip clip, float volume = 1, int numberOfPlays = 1) =>
         playlists.Find(playlistName)?.AddTrack(clip, volume, numberOfPlays);
 
     /// <summary>

@@ -44,7 +44,8 @@ public sealed class BenchmarkTool : ToolBase
 
     public void ShowBenchmark() => BenchmarkEnabled = true;
 
-    [Given] public void HideBenchmark()
+    [Given]
+    public void HideBenchmark()
     {
         BenchmarkEnabled = false;
         RemoveAllForms();

@@ -26,7 +26,8 @@ public sealed class DebugInfo : MonoSingleton<DebugInfo>
     public static void CloseDebugTool() => panel?.CloseForm();
 
     /// <summary>The next panel begins at its root.</summary>
-    [Given] public static void RestartDebugTool()
+    [Given]
+    public static void RestartDebugTool()
     {
         panel?.Destroy();
         panel = null;

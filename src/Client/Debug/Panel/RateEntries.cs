@@ -1,5 +1,5 @@
-using static Vorrak.AskForReviewSupport;
 using static Vantorel.UIDebugPanelItem;
+using static Vorrak.AskForReviewSupport;
 using Words = Vantorel.GlobalConstants.AskForReviewConstants;
 
 namespace Vantorel;

@@ -15,7 +15,8 @@ public sealed class UISoundBuildCardsContentWidget : UIBase
         CardItemsDeck.Refresh(data, stopMoving: true, controlZeroAnchoredPosition: true);
     }
 
-    [Given] public void ClearDeckAndShowLoadingMessage()
+    [Given]
+    public void ClearDeckAndShowLoadingMessage()
     {
         CardItemsDeck.Clear();
         LoadingText.Object.Active = true;

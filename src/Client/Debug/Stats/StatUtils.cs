@@ -48,7 +48,8 @@ public sealed class StatUtils : MonoSingleton<StatUtils>, IStatistics
 
     [Given] public void sendOneImmediately(Stat stat) => sendMassImmediately([stat], null);
 
-    [Given] public void sendCollectedImmediately()
+    [Given]
+    public void sendCollectedImmediately()
     {
         if (!DisableStats)
             sendMassImmediately(getAndFlushStats(), null);
@@ -168,7 +169,8 @@ public sealed class StatUtils : MonoSingleton<StatUtils>, IStatistics
     public void configDownloadTimeFullUrl(string config, float time_in_ms) =>
         Send("config", "download", "full_url_time_10x", config, (int)MathF.Round(time_in_ms * 10));
 
-    [Given] public void configDownloadTimeRelativeUrl(string config, float time_in_ms) =>
+    [Given]
+    public void configDownloadTimeRelativeUrl(string config, float time_in_ms) =>
         Send("config", "download", "relative_url_time_10x", config, (int)MathF.Round(time_in_ms * 10));
 
     /// <summary>A value of the configuration that is changed from afar asks for it.</summary>

@@ -68,7 +68,8 @@ public sealed class Job
         jobWasKilled = true;
     }
 
-    [Given] public void killWithDebug()
+    [Given]
+    public void killWithDebug()
     {
         if (running)
             wzLog.Debug(this, "Killing still running job: " + routine);

@@ -9,7 +9,8 @@ public static class SceneTreeExtensions
     const string CopyMark = "(Clone)";
 
     /// <summary>All direct children of exactly that name; null when there is none.</summary>
-    [Given] public static SceneObject[]? SearchAll(this SceneObject top, string name) =>
+    [Given]
+    public static SceneObject[]? SearchAll(this SceneObject top, string name) =>
         top.Children.Where(child => child.Name == name).ToArray() is [_, ..] found ? found : null;
 
     /// <summary>Everything below the object, each before what lies below it.</summary>
@@ -64,7 +65,8 @@ public static class SceneTreeExtensions
     [Given] public static T? AddComponent<T>(this SceneObject to, T source) where T : Component, new() => to.Add<T>().GetCopyOf(source);
 
     /// <summary>Switches a whole subtree on, parents before children.</summary>
-    [Given] public static void SetActiveRecursively(this SceneObject? top)
+    [Given]
+    public static void SetActiveRecursively(this SceneObject? top)
     {
         if (top == null)
             return;

@@ -109,7 +109,8 @@ public static class BattleHintsOfTools
     public static void UpdateTimerMessages(this ToolBase tool, VorrakMapView view) => tool.Companion(static one => new BattleHints(one)).Update(view);
 
     /// <summary>Shows over somebody in a battle what he has cost.</summary>
-    [Given] public static void ShowBubble(this ToolBase tool, Actor actor)
+    [Given]
+    public static void ShowBubble(this ToolBase tool, Actor actor)
     {
         if (tool.GetToolView<VorrakMapView>() is not { } view)
             return;

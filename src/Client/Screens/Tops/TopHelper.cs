@@ -29,7 +29,8 @@ public sealed class TopHelper : MonoSingleton<TopHelper>
     public int EvaluatePlaceOnTopCurve(int fame) => TopPlayers is { } top ? new TopCurve(top.top_points ?? []).PlaceOf(fame) : -1;
 
     /// <summary>Fetches both lists before anybody asks.</summary>
-    [Given] public IEnumerator<Wait?> TopPreloader(float seconds)
+    [Given]
+    public IEnumerator<Wait?> TopPreloader(float seconds)
     {
         yield return Wait.Game(seconds);
         GetSquadsTop(() => wzLog.Debug(this, $"Top preloading squads after {seconds} complete"));

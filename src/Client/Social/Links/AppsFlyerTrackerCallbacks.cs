@@ -20,7 +20,8 @@ public sealed class AppsFlyerTrackerCallbacks : MonoSingleton<AppsFlyerTrackerCa
             onConvertionData.Tell(convertionObject = map);
     }
 
-    [Given] public void onAppOpenAttribution(string validateResult)
+    [Given]
+    public void onAppOpenAttribution(string validateResult)
     {
         if (Read(validateResult) is { } map)
             onOpenData.Tell(openObject = map);

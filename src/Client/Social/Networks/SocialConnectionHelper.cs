@@ -128,7 +128,8 @@ public sealed class SocialConnectionHelper : MonoSingleton<SocialConnectionHelpe
 
     public static bool ShouldRequestPermissions() => !PlayerPrefsManager.HasKey(FB_PERMISSIONS);
 
-    [Given] public static bool FbConnectedButPermissionsNotSet() =>
+    [Given]
+    public static bool FbConnectedButPermissionsNotSet() =>
         LibModel.Instance.TutorialCompleted() && Social.SocialUser.has_fb() && ShouldRequestPermissions() && !Social.fbHasPublishPermissions();
 
     // The dialogs

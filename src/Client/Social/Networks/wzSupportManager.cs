@@ -31,7 +31,8 @@ public sealed class wzSupportManager : MonoSingleton<wzSupportManager>
 
     [Given] public void askForReviewDontAskAgain(string message) => askForReviewDontAskAgainEvent.Tell();
 
-    [Given] public void TakeScreenshot(string path)
+    [Given]
+    public void TakeScreenshot(string path)
     {
         var size = new SKImageInfo((int)Window.Width, (int)Window.Height, SKColorType.Rgba8888, SKAlphaType.Premul);
         using var picture = SKImage.FromPixelCopy(size, Window.ReadPixels());

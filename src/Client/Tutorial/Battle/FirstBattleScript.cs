@@ -1,8 +1,8 @@
 using System.Numerics;
-using Setup = Vantorel.TutorialTool.Setup;
-using Step = Vantorel.TutorialTool.TutorialStep;
-using Shadow = Vantorel.TutorialTool.TutorialStep.ShadowType;
 using static Vantorel.TutorialTool.JaneNimations;
+using Setup = Vantorel.TutorialTool.Setup;
+using Shadow = Vantorel.TutorialTool.TutorialStep.ShadowType;
+using Step = Vantorel.TutorialTool.TutorialStep;
 
 namespace Vantorel;
 

@@ -49,7 +49,8 @@ public sealed class CutsceneController : Component
         return actor;
     }
 
-    [Given] public static SceneObject? FindCamera(SceneObject root, string cameraName)
+    [Given]
+    public static SceneObject? FindCamera(SceneObject root, string cameraName)
     {
         if (root.Name == cameraName)
             return root;

@@ -70,7 +70,8 @@ public abstract class UIBase : Component
 
     public void DisableLogicalGroup(string name) => ActivateDeactivateLogicalGroupsWidgets(GetLogicalGroup(name), false);
 
-    [Given] public void EnableLogicalGroups(params ReadOnlySpan<string> names)
+    [Given]
+    public void EnableLogicalGroups(params ReadOnlySpan<string> names)
     {
         foreach (var name in names)
             EnableLogicalGroup(name);

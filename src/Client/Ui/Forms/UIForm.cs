@@ -101,7 +101,8 @@ public abstract class UIForm : UIBase
     }
 
     /// <summary>Whether the form's panes of glass follow what they lie over all the time, or only when something changes.</summary>
-    [Given] public void SetOverlayPartsUpdate(bool update)
+    [Given]
+    public void SetOverlayPartsUpdate(bool update)
     {
         var parts = new List<OverlayPart>();
         Object.GetAllBelow(parts, inactiveToo: true);
@@ -110,7 +111,8 @@ public abstract class UIForm : UIBase
     }
 
     /// <summary>From now on it shows and goes without motion.</summary>
-    [Given] public void RemoveAnimator()
+    [Given]
+    public void RemoveAnimator()
     {
         SetAnimatorEnabled(false);
         FormAnimator = null;

@@ -73,7 +73,8 @@ public sealed class UIFormManager
     [Given] public void SetActiveBubbleCanvas(string layerName) => canvases.Bubbles.Object.Active = canvases.Bubbles.Object.Layer == Scene.Layer(layerName);
 
     /// <summary>A rectangle by its name, in the first form on the active canvas whose name contains the other one.</summary>
-    [Given] public UIRect? GetTransformByNameInActiveCanvas(string formName, string name)
+    [Given]
+    public UIRect? GetTransformByNameInActiveCanvas(string formName, string name)
     {
         if (formName == "" || name == "")
             return null;

@@ -61,7 +61,8 @@ public sealed class UIFormProxy(Type formType, FormPlacing placing)
     }
 
     /// <summary>Makes the form at once, on no canvas yet.</summary>
-    [Given] public void CreateFormInstant(bool modal)
+    [Given]
+    public void CreateFormInstant(bool modal)
     {
         SetupForm(modal);
         if (FormInstance != null || closed)

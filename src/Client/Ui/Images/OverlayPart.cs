@@ -37,7 +37,8 @@ public sealed class OverlayPart : Component
     }
 
     /// <summary>Shows another texture than the picture behind the form.</summary>
-    [Given] public void SetImageTexture(Texture texture, float width, float height)
+    [Given]
+    public void SetImageTexture(Texture texture, float width, float height)
     {
         if (Object.Get<OverlayImage>() is not { } image)
             return;

@@ -70,7 +70,8 @@ public abstract class ScrollPointer : Component
     }
 
     /// <summary>Watches another list.</summary>
-    [Given] public void ResetupScroll(UIScrollList scroll)
+    [Given]
+    public void ResetupScroll(UIScrollList scroll)
     {
         Watch(false);
         ScrollToControll = scroll;

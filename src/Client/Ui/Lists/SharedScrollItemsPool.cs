@@ -18,7 +18,8 @@ public sealed class SharedScrollItemsPool : ClassSingleton<SharedScrollItemsPool
     }
 
     /// <summary>The same, with so many rows at hand if it is new; null when the class has no template.</summary>
-    [Given] public ScrollItemsPool? GetPool<T>(int countOfPrewarmWidgets) where T : UIScrollItem =>
+    [Given]
+    public ScrollItemsPool? GetPool<T>(int countOfPrewarmWidgets) where T : UIScrollItem =>
         pools.ContainsKey(typeof(T)) || PrewarmWidget<T>(countOfPrewarmWidgets) ? pools[typeof(T)] : null;
 
     /// <summary>Makes rows for later; false when the class has no template.</summary>

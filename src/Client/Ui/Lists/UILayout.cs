@@ -104,7 +104,8 @@ public sealed class UILayout : Component
     }
 
     /// <summary>The next arrangement puts the rows where nobody sees them.</summary>
-    [Given] public void SetPaddingOutOfScroll()
+    [Given]
+    public void SetPaddingOutOfScroll()
     {
         if (cached.Out)
             return;
@@ -112,7 +113,8 @@ public sealed class UILayout : Component
         padding = Axis == 1 ? padding with { Left = OutOfSight } : padding with { Top = OutOfSight };
     }
 
-    [Given] public void ResetPadding()
+    [Given]
+    public void ResetPadding()
     {
         if (cached.Out)
             padding = Axis == 1 ? padding with { Left = cached.Padding.Left } : padding with { Top = cached.Padding.Top };

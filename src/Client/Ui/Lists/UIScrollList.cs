@@ -213,7 +213,8 @@ public sealed class UIScrollList : Component, IPointerClick
     [Given] public bool ChildRectInvisible(UIRect row) => place.Invisible(row);
 
     /// <summary>For a screen that closes: only what can be seen stays, and no row comes or goes until the next refresh.</summary>
-    [Given] public void RemoveInvisibleWidgets()
+    [Given]
+    public void RemoveInvisibleWidgets()
     {
         rows.GiveBackUnseen();
         formClosing = true;

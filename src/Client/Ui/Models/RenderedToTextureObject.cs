@@ -50,7 +50,8 @@ public sealed class RenderedToTextureObject
     }
 
     /// <summary>Takes the picture anew when it was lost.</summary>
-    [Given] public void RestoreRTTAndDestroyRenderedObject()
+    [Given]
+    public void RestoreRTTAndDestroyRenderedObject()
     {
         if (restore?.Invoke() is not { } made)
             return;

@@ -23,7 +23,8 @@ public sealed class UINestedButtons : UIBase, IPointerEnter, IPointerExit
     /// <summary>Goes on from wherever it is.</summary>
     public void Slide(bool fadeOut) => direction = fadeOut ? -1 : 1;
 
-    [Given] public void ResetButtons()
+    [Given]
+    public void ResetButtons()
     {
         (time, direction) = (0, 0);
         content.AnchoredPosition = default;

@@ -43,6 +43,7 @@ public sealed class WzFontStyle : Thing
     public bool outlineAndShadowsEnabled => OutlineAndShadow && OutlineAndShadowPreset != null;
 
     /// <summary>Only colour, size, cut and line spacing; font and effects are left out.</summary>
-    [Given] public static WzFontStyle CreateClone(WzFontStyle source) =>
+    [Given]
+    public static WzFontStyle CreateClone(WzFontStyle source) =>
         new() { Color = source.Color, FontSize = source.FontSize, FontStyle = source.FontStyle, LineSpacing = source.LineSpacing };
 }

@@ -126,7 +126,8 @@ public sealed class WzText : Component, IAfterLoad
     public TextAnchor alignment { get => Label.Anchor; set => Label.Anchor = value; }
 
     /// <summary>Shrinks the text until it fits.</summary>
-    [Given] public bool resizeTextForBestFit
+    [Given]
+    public bool resizeTextForBestFit
     {
         get => Label.AutoSize;
         set

@@ -26,7 +26,8 @@ public static class RectTransformExtensions
     }
 
     /// <summary>Where a camera sees a place of the world, counted from the middle of the canvas.</summary>
-    [Given] public static Vector2 WorldToCanvas(this Canvas canvas, Vector3 world_position, Camera camera)
+    [Given]
+    public static Vector2 WorldToCanvas(this Canvas canvas, Vector3 world_position, Camera camera)
     {
         var seen = camera.ToViewport(world_position);
         return (new Vector2(seen.X, seen.Y) - new Vector2(0.5f)) * canvas.Object.Get<UIRect>()!.Size;

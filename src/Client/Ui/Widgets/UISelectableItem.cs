@@ -109,7 +109,8 @@ public sealed class UISelectableItem : Component, IPointerDown, IPointerUp, IPoi
     public void UpdateTextStyle() => ControlTargetTextStyle(CurrentSelectionState);
 
     /// <summary>Forgets what a screen has kept here, all but the number.</summary>
-    [Given] public void ResetContextData()
+    [Given]
+    public void ResetContextData()
     {
         (ContentObject, ContentComponent, ContentBoolean, ContentString) = (null, null, false, null);
         if (LeftTopSmallImage == null)

@@ -116,7 +116,8 @@ public sealed class UISmoothTextCounter : Row, ILocalAnimationSpeedChangable
             Counter.WzFontStyle = style;
     }
 
-    [Given] public void SetupCounterBackOversize()
+    [Given]
+    public void SetupCounterBackOversize()
     {
         if (CounterGroup != null && CounterBack != null)
             CounterGroup.Padding = CurrencyIcons.PlatePadding(CounterGroup, CounterBack, CounterBackOverSize);

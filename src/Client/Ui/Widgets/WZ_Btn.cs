@@ -83,7 +83,8 @@ public sealed class WZ_Btn : Button
     }
 
     /// <summary>Shows the present state once more.</summary>
-    [Given] public void ForceRefresh()
+    [Given]
+    public void ForceRefresh()
     {
         var enabled = Enabled;
         Enabled = false;

@@ -95,7 +95,8 @@ public sealed partial class OnlineStateManager(RulesContext rules)
         ClearPatch();
     }
 
-    [Given] public void SetResetPatches()
+    [Given]
+    public void SetResetPatches()
     {
         foreach (var record in onlines.Values)
             record.SetResetPatches();

@@ -116,7 +116,8 @@ public static class UserProfileHelper
         news.Add(_heard.WaitingForWorld, OnWaitingForWorld);
     }
 
-    [Given] public static void UnsubscribeFromSyncQueueResponseReceived()
+    [Given]
+    public static void UnsubscribeFromSyncQueueResponseReceived()
     {
         news.Dispose();
         _heard = null;

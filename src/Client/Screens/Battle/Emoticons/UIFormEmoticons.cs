@@ -104,7 +104,8 @@ public sealed class UIFormEmoticons : UIForm
 
     public void HideEmoticons() => Open(false);
 
-    [Given] public void HideInstantly()
+    [Given]
+    public void HideInstantly()
     {
         if (Locked)
             return;

@@ -202,7 +202,8 @@ public sealed class MainVorrakTool : ToolBase, IBotScreen
 
     [LuaMember] public static void SetArena(int index) => SceneRenderMgr.instance.SetArena(index, false, null);
 
-    [Given] public static void CheckARSettings()
+    [Given]
+    public static void CheckARSettings()
     {
         if (ARManager.Availability == ARManager.ARAvailability.on)
             ARManager.get.SwitchOn();

@@ -100,7 +100,8 @@ public sealed class UIDeckContentWidget : UIDeckBase
 
     // Single cards
 
-    [Given] public void RefreshWidget(CardItem? card, UIReplaceCardInPresetWidget? replaceCardController)
+    [Given]
+    public void RefreshWidget(CardItem? card, UIReplaceCardInPresetWidget? replaceCardController)
     {
         if (card == null)
             return;

@@ -13,7 +13,8 @@ public sealed class UniversalWindowDataDeckControl : UWData
 
     /// <summary>Whether the card is in any deck.</summary>
     /// <param name="presets">The deck of each place that holds it.</param>
-    [Given] public static bool IsItemInDeck(int code, Dictionary<PresetPosition, Deck>? itemsCodesByTabs, out List<PresetPosition> presets)
+    [Given]
+    public static bool IsItemInDeck(int code, Dictionary<PresetPosition, Deck>? itemsCodesByTabs, out List<PresetPosition> presets)
     {
         presets = [.. from deck in itemsCodesByTabs ?? [] from card in deck.Value.Values where card == code select deck.Key];
         return presets.Count > 0;

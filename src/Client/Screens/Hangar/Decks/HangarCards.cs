@@ -28,7 +28,8 @@ sealed class HangarCards(DeckAndHeroManagementTool screen)
                 done(true);
             },
             useButton: card.State == CardItemWidgetState.Locked ? CardInfoTool.UseChangeButtonMode.None : CardInfoTool.UseChangeButtonMode.Change,
-            showUseUpgradeButtons: UIFormCardInfo.ButtonsVisibility.All) { RaisesAtOnce = raises });
+            showUseUpgradeButtons: UIFormCardInfo.ButtonsVisibility.All)
+        { RaisesAtOnce = raises });
     }
 
     /// <summary>Lets the player choose a card for a place of the deck.</summary>

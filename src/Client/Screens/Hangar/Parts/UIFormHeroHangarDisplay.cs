@@ -105,7 +105,8 @@ public sealed class UIFormHeroHangarDisplay : UIForm
 
     public void HideLoadingMessage() => LoadingMessage.Object.Active = false;
 
-    [Given] public void SetApplyButtonInteractable(bool value)
+    [Given]
+    public void SetApplyButtonInteractable(bool value)
     {
         UIExtentions.SetGrayScale(ApplyButton, !value);
         ApplyButton.Interactable = value;

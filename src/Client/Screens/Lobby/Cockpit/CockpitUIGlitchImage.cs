@@ -47,7 +47,8 @@ public sealed class CockpitUIGlitchImage : Image
     }
 
     /// <summary>At once, and with a new time until it twitches.</summary>
-    [Given] public void ShowAndResetNextTimeGlitch()
+    [Given]
+    public void ShowAndResetNextTimeGlitch()
     {
         showsByItself = false;
         Init();
@@ -64,7 +65,8 @@ public sealed class CockpitUIGlitchImage : Image
     }
 
     /// <summary>For trying the effect.</summary>
-    [Given] public void SwitchState_ForDemo()
+    [Given]
+    public void SwitchState_ForDemo()
     {
         if (state is FADE_STATE_ENUM.HIDEN or FADE_STATE_ENUM.FADEOUT)
             Show(instantly: false);

@@ -50,14 +50,16 @@ public sealed class TVHelper : MonoSingleton<TVHelper>
         replay.view_count++;
     }
 
-    [Given] public void ResetNewAttacks()
+    [Given]
+    public void ResetNewAttacks()
     {
         foreach (var replay in attacks.Values.SelectMany(static list => list))
             replay.new_attack = false;
     }
 
     /// <summary>What comes from now on is new.</summary>
-    [Given] public void SaveTimestamp()
+    [Given]
+    public void SaveTimestamp()
     {
         if (!JobHelper.is_running(download) && attacks.Count > 0)
             PlayerPrefsManager.SetInt(TVTool.TVTimeStampPrefsName, Now);

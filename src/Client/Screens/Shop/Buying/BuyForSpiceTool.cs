@@ -72,7 +72,8 @@ public sealed class BuyForSpiceTool(MapView? view) : PurchasingTool(view)
         ConfirmBundle(new(action, cb, param, actionFailedCallback), "vorrak_coins", ResourceType.coins);
 
     /// <summary>Buys just so much Brass as the command says.</summary>
-    [Given] public void ExecuteBuyMineralsWithPromptInternal(
+    [Given]
+    public void ExecuteBuyMineralsWithPromptInternal(
         VorrakBuyMineralsAnyAction action, Action<object?>? cb, object? param, Action? actionFailedCallback)
     {
         action.TryOut();
@@ -125,7 +126,8 @@ public sealed class BuyForSpiceTool(MapView? view) : PurchasingTool(view)
     }
 
     /// <summary>Shows the open question anew.</summary>
-    [Given] public void UpdateFormBuyForSpice()
+    [Given]
+    public void UpdateFormBuyForSpice()
     {
         if ((ChildTool as MessageBoxTool)?.GetForm<Box>() is { } box)
             UpdateMessageBox(box);

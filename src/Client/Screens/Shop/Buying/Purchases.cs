@@ -87,7 +87,8 @@ public static class Purchases
     }
 
     /// <summary>The subscription that brings the player something, with its message in the inbox; 0 for none.</summary>
-    [Given] public static int GetActiveSubscriptionCode(this ToolBase tool) =>
+    [Given]
+    public static int GetActiveSubscriptionCode(this ToolBase tool) =>
         LibModel.Instance.Ours.Subscription is not 0 and var code
         && LibModel.Instance.Inbox.CheckAndAddSubscriptionToInbox(code, raiseEvent: true) ? code : 0;
 }

@@ -49,7 +49,8 @@ public sealed class UIBadgeWidget : UIBase
     public void SetScale(int percent) => Object.LocalScale = new(percent / 100f);
 
     /// <summary>One size while the badge is shown, another for the single picture that stands in for it.</summary>
-    [Given] public void SetScale(int in_scaleFactorForDblSpriteBadge, int in_scaleFactorForSingleSpriteBadge) =>
+    [Given]
+    public void SetScale(int in_scaleFactorForDblSpriteBadge, int in_scaleFactorForSingleSpriteBadge) =>
         SetScale(Object.ActiveInTree ? in_scaleFactorForDblSpriteBadge : in_scaleFactorForSingleSpriteBadge);
 
     /// <summary>The colour of nine digits, or a grey that is as bright.</summary>
@@ -57,7 +58,8 @@ public sealed class UIBadgeWidget : UIBase
         ? BadgeWidgetHelper.GetGreyscaleColorFromAnother(shade) : shade;
 
     /// <summary>Takes the place of a picture, in front of it.</summary>
-    [Given] public void SyncWithSprite(RawImage? in_sprite)
+    [Given]
+    public void SyncWithSprite(RawImage? in_sprite)
     {
         if (in_sprite?.Object.Parent is not { } parent)
             return;

@@ -26,7 +26,8 @@ public sealed class SocialAPI_FriendPictureLoader : MonoSingleton<SocialAPI_Frie
             });
     }
 
-    [Given] public void DestroyAllPoolTextures()
+    [Given]
+    public void DestroyAllPoolTextures()
     {
         foreach (var texture in pool.Values)
             texture.Dispose();

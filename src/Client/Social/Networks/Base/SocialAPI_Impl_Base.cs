@@ -48,7 +48,8 @@ public abstract class SocialAPI_Impl_Base : Component
 
     public void ClearPermissionsCache() => mayPublish = null;
 
-    [Given] public virtual void logFbEvent(string eventName, double? valueToSum, IReadOnlyDictionary<string, object?> parameters) =>
+    [Given]
+    public virtual void logFbEvent(string eventName, double? valueToSum, IReadOnlyDictionary<string, object?> parameters) =>
         Friends.LogEvent(eventName, valueToSum, parameters);
 
     /// <summary>Answers why the player is not in; null when he is.</summary>
@@ -114,7 +115,8 @@ public abstract class SocialAPI_Impl_Base : Component
 
     // Shares
 
-    [Given] public void fbWithShareReplayFbParam(string shareString, string replay_ident, Action<Dictionary<string, string>> callback) =>
+    [Given]
+    public void fbWithShareReplayFbParam(string shareString, string replay_ident, Action<Dictionary<string, string>> callback) =>
         shares.DescribeReplay(shareString, replay_ident, callback);
 
     public bool canPresentMessageDlg() => shares.CanWriteMessages();

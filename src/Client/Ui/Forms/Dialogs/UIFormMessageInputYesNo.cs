@@ -113,7 +113,8 @@ public sealed class UIFormMessageInputYesNo : UIForm
         ControlApplyButton();
     }
 
-    [Given] public void SetupFormWithTextAboveInputBox(string titleText, string applyButtonText, string cancelButtonText, string promptText,
+    [Given]
+    public void SetupFormWithTextAboveInputBox(string titleText, string applyButtonText, string cancelButtonText, string promptText,
         string messageAboveInputBox)
     {
         SetupForm(titleText, applyButtonText, cancelButtonText, promptText, startInputOnEnabled: false);

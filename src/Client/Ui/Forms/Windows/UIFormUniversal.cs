@@ -169,7 +169,8 @@ public sealed class UIFormUniversal : UIForm
 
     public UISelectableItem? GetActionButton(ActionValue value) => Array.Find(ActionButtons, button => ValueOf(button) == value);
 
-    [Given] public void ControlGrayScaleForActionsButtons(bool gray, params ReadOnlySpan<ActionValue> values)
+    [Given]
+    public void ControlGrayScaleForActionsButtons(bool gray, params ReadOnlySpan<ActionValue> values)
     {
         foreach (var value in values)
             GetActionButton(value)?.SetGrayScale(gray);

@@ -247,6 +247,9 @@ public sealed class ChatRowsTests : FormTest
         var chat = Scene.First<UIGlobalChatContentWidget>()!;
         chat.Rows().ElementAt(3).Part<ChatLinePart>()!.Sender.OnMenuClick();
         Say(5);
+        // All lines are shown anew whenever somebody joins or changes his hat.
+        GlobalChatHelper.get.OnHistoryLoadedEvent.Tell();
+        Settle();
         Assert.Equal(39, chat.ChatScrollList.GetLastVisibleWidgetDataIndex());
         App.get.HideUniversalPopup();
         Settle();

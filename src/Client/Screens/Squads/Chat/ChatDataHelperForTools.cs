@@ -8,6 +8,8 @@ public sealed class ChatDataHelperForTools(ToolBase tool, ChatRoom room, Func<UI
     /// <summary>A new line slides in slower than the player's own scrolling.</summary>
     const float OneMessageChatScrollToMultiplier = 0.133f;
 
+    bool isBehind; // since a menu was opened
+
     /// <summary>The newest line that has not been brought into view yet.</summary>
     public SyncData.ChatMessage? LastNewChatMessage { get; private set; }
 
@@ -40,9 +42,14 @@ public sealed class ChatDataHelperForTools(ToolBase tool, ChatRoom room, Func<UI
         tool.Subscribe(UIUniversalPopupWidget.OnPopupClosed, CatchUp);
     }
 
+    /// <summary>Shows the lines as they are now; while a menu is open, once that has closed.</summary>
     /// <param name="dontCheckSpinner">Nothing older has come.</param>
-    public void UpdateChatScrollList(bool dontCheckSpinner) =>
-        chat()?.UpdateChatScrollList(room.Messages, dontCheckSpinner, CanShareContentWithOthers);
+    public void UpdateChatScrollList(bool dontCheckSpinner)
+    {
+        isBehind = chat()?.HoldsStill == true;
+        if (!isBehind)
+            Show(dontCheckSpinner);
+    }
 
     /// <summary>The lines have come, or have come anew.</summary>
     public void ShowHistory()
@@ -52,16 +59,18 @@ public sealed class ChatDataHelperForTools(ToolBase tool, ChatRoom room, Func<UI
     }
 
     /// <summary>There are no lines for a while.</summary>
-    public void ShowLoading() => chat()?.ShowLoadingMessage();
+    public void ShowLoading()
+    {
+        isBehind = false;
+        chat()?.ShowLoadingMessage();
+    }
 
     public void OnNewChatMessageEventHandler(SyncData.ChatMessage message)
     {
         if (message.type == ChatMessageMode.SquadMemberBattleMessage)
             return;
         LastNewChatMessage = message;
-        // A menu would point at somebody else's line if the chat moved on.
-        if (App.get.MessagesTool?.UniversalPopupShowed() != true)
-            UpdateChatScrollList(dontCheckSpinner: true);
+        UpdateChatScrollList(dontCheckSpinner: true);
     }
 
     public void OnMessageTranslatedEventHandler(SyncData.ChatMessage message) => UpdateChatScrollList(dontCheckSpinner: true);
@@ -108,14 +117,16 @@ public sealed class ChatDataHelperForTools(ToolBase tool, ChatRoom room, Func<UI
         list.ScrollTo(last, smooth: true, OneMessageChatScrollToMultiplier);
     }
 
-    // Shows what was said while a menu was open.
+    void Show(bool dontCheckSpinner) => chat()?.UpdateChatScrollList(room.Messages, dontCheckSpinner, CanShareContentWithOthers);
+
     void CatchUp()
     {
-        if (LastNewChatMessage == null || chat()?.ChatScrollList is not { ItemsData: { } lines } list)
+        if (!isBehind || chat()?.ChatScrollList is not { } list)
             return;
-        var isAtEnd = list.GetLastVisibleWidgetDataIndex() == lines.Count - 1;
-        UpdateChatScrollList(dontCheckSpinner: true);
-        if (isAtEnd)
-            list.JumpTo(lines.Count - 1);
+        isBehind = false;
+        var wasAtEnd = list.GetLastVisibleWidgetDataIndex() == list.ItemsData?.Count - 1;
+        Show(dontCheckSpinner: true);
+        if (wasAtEnd)
+            list.JumpTo(list.ItemsData!.Count - 1);
     }
 }

@@ -37,6 +37,9 @@ public abstract class UIChatBase : UIWindowContent
     IReadOnlyList<SyncData.ChatMessage> messages = [];
     bool canShare = true, spinnerWasSeen;
 
+    /// <summary>A menu is open, and would point at somebody else's line if the chat moved on.</summary>
+    public bool HoldsStill => Pane.Full.Alpha > 0 && App.get.MessagesTool?.UniversalPopupShowed() == true;
+
     /// <summary>Kinds of messages that are shown; none for all.</summary>
     public ChatMessageMode[] ChatFilter { get; set; } = [];
 

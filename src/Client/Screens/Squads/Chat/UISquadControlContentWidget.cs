@@ -239,7 +239,7 @@ public sealed class UISquadControlContentWidget : UIChatBase
 
     protected override void OnLateFrame()
     {
-        if (!fadesNext)
+        if (!fadesNext || HoldsStill)
             return;
         fadesNext = false;
         if (!fadingOut.TryDequeue(out var message))

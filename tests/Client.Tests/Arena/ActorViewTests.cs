@@ -225,6 +225,19 @@ public sealed class ActorViewTests : EngineTest
     }
 
     [Fact]
+    public void Whoever_is_frozen_as_he_fights_does_not_turn_after_his_target()
+    {
+        var (fighter, porter) = (battle.Put(Deckhand, ActorSide.b, 10, 9), battle.Put(Porter, ActorSide.r, 12.2f, 9));
+        battle.RunTo(45);
+        battle.World.CreateActor(ColdSnap, 9, ActorSide.r, fighter.Position, battle.World.Deploy);
+        battle.RunTo(50);
+        var (view, place) = (battle.ViewOf<ArenaUnitViewController>(fighter), porter.Position);
+        var looks = view.MoveTransform.Forward;
+        battle.RunTo(100);
+        Assert.Equal((looks, true), (view.MoveTransform.Forward, porter.Position.GetDistanceSquared(place) > 1_000_000));
+    }
+
+    [Fact]
     public void Who_bursts_is_gone_at_once_and_who_runs_down_burns_first()
     {
         var (cask, porter) = (battle.Put(Cask, ActorSide.b, 10, 9), battle.Put(Porter, ActorSide.r, 12, 9));

@@ -126,7 +126,8 @@ public class ArenaUnitViewController : ArenaBodyViewController, IArenaDamageHigh
         aside = position - place;
         MoveTransform.Position = position;
         MoveHealthBubble(position, elbows == null ? 0 : Crowd.instance.At(elbows.Middle));
-        var turned = TurnTowards(Goal(actor, position) - position);
+        // Nobody turns in ice, whoever walks past.
+        var turned = Record.HasFreezedPrevTick ? 0 : TurnTowards(Goal(actor, position) - position);
         if (ScaleOnDamageTransform != Object)
             weight.Update(ScaleOnDamageTransform, turned,
                 actor.IsJumping ? actor.Properties.JumpHeight * MovingState.INVERCE_METERS_TO_INTS_COEFF : 0,

@@ -9,7 +9,7 @@ public sealed class ShotViewTests : EngineTest
 {
     const int Porter = 50001, Moth = 50009, PaperMoon = 50012, Stormstress = 50039, Netfisher = 50040, Mortar = 51005, Sunpetal = 51006, StormMast = 51007,
         CrowsNest = 51009, Windwell = 51010;
-    const int SpecialDelivery = 152001, BucketOfBolts = 152002, Finale = 152004, WhirlParcel = 152005, CrackerString = 152011;
+    const int ColdSnap = 53002, SpecialDelivery = 152001, BucketOfBolts = 152002, Finale = 152004, WhirlParcel = 152005, CrackerString = 152011;
 
     readonly ShownBattle battle;
 
@@ -236,6 +236,26 @@ public sealed class ShotViewTests : EngineTest
         battle.RunTo(40);
         var view = battle.ViewOf<ArenaBodyViewController>(shooter);
         Assert.InRange(view.GetShotPosition().Y, 0, view.BodyTop);
+    }
+
+    [Fact]
+    public void Frost_puts_out_the_ball_of_a_Storm_Mast_until_it_gathers_the_next_bolt()
+    {
+        var (mast, _) = (battle.Put(StormMast, ActorSide.b, 10, 9), battle.Put(Porter, ActorSide.r, 14, 9));
+        battle.RunTo(21);
+        var ball = battle.ViewOf<ArcViewController>(mast).Core;
+        Assert.True(IsLitWithin(60));
+        battle.World.CreateActor(ColdSnap, 9, ActorSide.r, mast.Position, battle.World.Deploy);
+        battle.RunTo(battle.World.CurrentTick + 3);
+        Assert.Equal((true, false), (mast.Freezed(), IsLitWithin(60)));
+        Assert.True(IsLitWithin(60));
+
+        bool IsLitWithin(int ticks)
+        {
+            for (var end = battle.World.CurrentTick + ticks; battle.World.CurrentTick < end && !ball.Emitting;)
+                battle.Frame();
+            return ball.Emitting;
+        }
     }
 
     void Play(int card) => battle.Processor.BlueCardManager.UseCardNoDeckCheck(card, 1, new(15000, 9000), battle.World, battle.World.CurrentTick);

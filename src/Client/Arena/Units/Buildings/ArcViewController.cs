@@ -39,8 +39,6 @@ public sealed class ArcViewController : ArenaBuildingViewController
     public override void OnStateChange(StateType in_state, bool in_instantly)
     {
         base.OnStateChange(in_state, in_instantly);
-        // Frost may have ended the attack before its clip did.
-        DropCore();
         if (in_state != StateType.Attack)
             return;
         ReleaseArc();
@@ -48,6 +46,14 @@ public sealed class ArcViewController : ArenaBuildingViewController
         if (targetPos != null && BulletEffectName != "")
             arc = ArenaObjectsPool.get.request_object(
                 BulletEffectName, Vector3.Lerp(GetShotPosition(), target, BulletRelativePositionOnPath), Quaternion.Identity, activate: true);
+    }
+
+    // The bolt that was gathering is lost, and its clip doesn't come to the end.
+    public override void OnFreezedStateChange(bool in_isFrozen)
+    {
+        base.OnFreezedStateChange(in_isFrozen);
+        DropCore();
+        ReleaseArc();
     }
 
     public override void OnAttackCulmination(bool in_dealDamage)

@@ -104,6 +104,18 @@ public sealed class CrewViewTests : EngineTest
     }
 
     [Fact]
+    public void A_frozen_Signalman_sends_no_light()
+    {
+        var (signalman, _) = (Arrive(50004, ticks: 30), battle.Put(Porter, ActorSide.r, 14, 9));
+        var beam = battle.ViewOf<SS8_ViewController>(signalman).Beam;
+        while (!beam.Active)
+            battle.Frame();
+        battle.World.CreateActor(53002, 9, ActorSide.r, signalman.Position, battle.World.Deploy);
+        battle.RunTo(battle.World.CurrentTick + 20);
+        Assert.Equal((true, false), (signalman.Freezed(), beam.Active));
+    }
+
+    [Fact]
     public void The_shot_of_a_gull_that_kills_is_seen_like_all_others()
     {
         var (gull, porter) = (Arrive(50002, ticks: 30), battle.Put(Porter, ActorSide.r, 14, 9));

@@ -74,7 +74,7 @@ public sealed class SS8_ViewController : ArenaUnitViewController
     // After the clip, which opens the shutter.
     protected override void OnLateFrame()
     {
-        var shines = Shine > 0 && Record is { ActorObj.ActorData.Dead: false } && GetTargetDamageWorldPos(out _, out _);
+        var shines = Shine > 0 && Record is { HasFreezedPrevTick: false, ActorObj.ActorData.Dead: false } && GetTargetDamageWorldPos(out _, out _);
         Beam.Active = shines;
         if (!shines)
             return;

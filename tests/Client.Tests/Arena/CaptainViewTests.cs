@@ -74,6 +74,13 @@ public sealed class CaptainViewTests : EngineTest
         battle.RunTo(battle.World.CurrentTick + 60);
         Assert.InRange(MathF.Abs(Aside()), 30, 70);
 
+        // In ice he looks after nobody who walks past.
+        battle.World.CreateActor(53002, 9, ActorSide.r, captain.Position, battle.World.Deploy);
+        battle.RunTo(battle.World.CurrentTick + 5);
+        var (aside, isFrozen) = (Aside(), captain.Freezed());
+        battle.RunTo(battle.World.CurrentTick + 20);
+        Assert.Equal((aside, true), (Aside(), isFrozen));
+
         // How far his body turns from the way in which he stands.
         float Aside() => Turn.ToEuler(view.TorsoTransform.LocalRotation).Y is > 180 and var far ? far - 360 : Turn.ToEuler(view.TorsoTransform.LocalRotation).Y;
     }

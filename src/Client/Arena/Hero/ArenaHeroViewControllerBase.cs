@@ -31,6 +31,7 @@ public sealed class ArenaHeroViewControllerBase : ArenaUnitViewController, IAren
     readonly HeroShield dome = new();
     ArenaRotationPart? torso;
     ArenaHeroFocusTarget? focus;
+    Vector3 aim;
     Actor? leftActor, rightActor;
     StateType leftStateBefore;
     StateType? mainState;
@@ -116,7 +117,7 @@ public sealed class ArenaHeroViewControllerBase : ArenaUnitViewController, IAren
             PlaySoundFromController(ACTIVATION_SOUND_NAME);
         }
         var seen = leftActor is { ActorData.TargetData.Actor: { } aim } && leftActor.TargetWithinScanRange(aim) ? aim : null;
-        if (actor.ActorData.Activated && FindFocus(actor, seen) is var found && found != focus)
+        if (actor.ActorData.Activated && !Record.HasFreezedPrevTick && FindFocus(actor, seen) is var found && found != focus)
             ChangeHeroFocusTarget(found);
         ShowHands(seen != null);
     }
@@ -260,7 +261,9 @@ public sealed class ArenaHeroViewControllerBase : ArenaUnitViewController, IAren
             foreach (var part in (ReadOnlySpan<AnimatorViewController?>)[AnimatorController, LeftHand?.AnimationVC, RightHand?.AnimationVC])
                 part?.ChangeStateAnimator.Set(moveStateSpeedMul, VorrakCamera.ActorInverseDpiSizeScale);
         }
-        var aim = focus?.WorldPosition ?? Vector3.Zero;
+        // In ice he looks after nobody.
+        if (!Record.HasFreezedPrevTick)
+            aim = focus?.WorldPosition ?? Vector3.Zero;
         torso?.UpdateRotation(Clock.Delta, aim);
         var kickback = (LeftHand?.GetTorsoKickbackValueInGradus ?? 0) + (RightHand?.GetTorsoKickbackValueInGradus ?? 0);
         if (MathF.Abs(kickback) > LeastKickback)

@@ -89,7 +89,7 @@ public sealed class ResourcesTool : ToolBase
     ToolBase Front => View?.ActiveTool?.GetLatestChildOrOurself() ?? this;
 
     static string LevelHint() => UIFormResources.ExpToNextLevel is not 0 and var range
-        ? L10N.Format(PalyerLevelHint, [UIFormResources.Level + 1, L10N.ToDigitNumber(range - LibModel.Instance.VorrakExp)])
+        ? L10N.Format(PalyerLevelHint, [UIFormResources.Level + 1, range - LibModel.Instance.VorrakExp])
         : PlayerMaxLevelHint;
 
     static string CogsHint() => ShopShelves.CaptainsCrate() is { Cost.Value: var price } ? L10N.Format(CaptainsCrateHintFormat, [price]) : CoinsHint;

@@ -26,7 +26,7 @@ public sealed class UICockpitLeagueTopItem : Component
         };
         PositionChangedPlace.text = squad.position_changed switch { > 0 => "<sprite=rises>", < 0 => "<sprite=sinks>", _ => "=" };
         SquadText.text = squad.name ?? "";
-        var score = $"{squad.league_score} <sprite=score>";
+        var score = $"{L10N.ToDigitNumber(squad.league_score)} <sprite=score>";
         ScoreText.text = squad.id == ours.id ? $"#Y{score}##" : score;
     }
 }

@@ -110,7 +110,7 @@ public sealed class UIArenaAchievementWidget : UIClaimRow<QuestDetails>, ILocalA
         OptionalButton.SetActive(quest.optional_step && !isFinished);
 
         ProgressGroup.Active = quest.has_progress && !isWaiting;
-        ProgressCounter.text = $"{quest.value_progress}/{quest.value_target}";
+        ProgressCounter.text = $"{L10N.ToDigitNumber(quest.value_progress)}/{L10N.ToDigitNumber(quest.value_target)}";
         progress.FillAmount = quest.value_progress >= 1 ? (float)quest.value_progress / quest.value_target : 0;
 
         // It pays either of them, never both.

@@ -47,7 +47,7 @@ public sealed class UILeagueMemberWidget : UIScrollItem<SyncData.LeagueMemberDat
         };
         PlaceText.text = StringUtils.TextForm(data.league_place);
         PlaceImage.Sprite = data.league_place switch { 1 => FirstPlaceSprite, 2 => SecondPlaceSprite, 3 => ThirdPlaceSprite, _ => OtherPlaceSprite };
-        ScoreCounter.text = $"{data.league_score} <sprite=score>";
+        ScoreCounter.text = $"{L10N.ToDigitNumber(data.league_score)} <sprite=score>";
         // All squads of a table sail in the same league.
         Badge.InitWithBadge(data.badge, LeagueHelper.GetShieldLeagueColors(level));
         ControlPositionChangeElementsDisplay(data.position_changed);

@@ -47,7 +47,7 @@ readonly struct PropertyValues(CardConfig? card, ActorConfig? actor, bool alone)
         DevastatorShotCount => card == null || actor == null ? PropertyText.Empty
             : GetXCountFormat(actor.AttackCooldown == 0 ? 0 : actor.LifeDuration / actor.AttackCooldown),
         WaspCount => actor == null ? PropertyText.Empty : GetXCountFormat(actor.SpawnCharacterCount),
-        CardSummonLevel => OfCard(one => one.GetSpawnCharacterLevel()),
+        CardSummonLevel => OfCard(one => LevelOf(one.ActorCode, one.GetSpawnCharacterLevel())),
         OrbLevel or WaspLevel or MarineLevel => Whole(actor, nextActor, one => LevelOf(one.SpawnActorCode, one.ActorLevel + one.SpawnCharacterLevelIndex)),
         FragmentLevel or MorosSphereLevel => Whole(actor, nextActor, one => LevelOf(one.DeathSpawnActorCode, one.ActorLevel)),
         MaterializationCommonLevel => CopyLevel(RarityType.Common),

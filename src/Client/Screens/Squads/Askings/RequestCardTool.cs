@@ -22,7 +22,7 @@ public sealed class RequestCardTool : ToolBase
             UIItemsAnimationsManager.get.Clear();
     }
 
-    /// <summary>Legendary cards come only by crate.</summary>
+    /// <summary>Nobody asks for legendary cards.</summary>
     public static RarityType[] GetAllowedCardsTypesForRequest() =>
         SquadChatHelper.CanRequestEpicCards() ? [RarityType.Common, RarityType.Rare, RarityType.Epic] : [RarityType.Common, RarityType.Rare];
 

@@ -116,6 +116,8 @@ public class OffersTests
         var buy = new VorrakBuyNewCardOfferAction(player.Context, TinGulls);
         Assert.Equal("", player.Run(buy));
         Assert.Equal((90, 20, 1), (player["user/stats/redmin"], player[$"vx_techs/{TinGulls}/count"], player[$"vx_techs/{TinGulls}/level"]));
+        // The quest to buy a card takes them, too.
+        Assert.Equal(20, player["user/stats/cards_bought"]);
         Assert.Equal("offer has ended", player.Run(new VorrakBuyNewCardOfferAction(player.Context, TinGulls)));
         player.Sleep();
         Assert.Equal("offer has ended", player.Run(new VorrakBuyNewCardOfferAction(player.Context, KiteRay)));

@@ -37,6 +37,13 @@ public sealed class DoorkeeperTests
         Assert.Equal("2001:db8::/48", gives?.ToString());
     }
 
+    [Fact]
+    public void A_server_can_take_no_new_players_at_all()
+    {
+        var door = new Doorkeeper(new() { NewAccountsOfAddress = 0 }, () => 0);
+        Assert.False(door.MayJoin(Greet("10.0.0.1", door)));
+    }
+
     Doorkeeper.Guest Greet(string from, Doorkeeper? other = null)
     {
         var door = other ?? this.door;

@@ -129,7 +129,7 @@ sealed class Doorkeeper(ServerLimits limits, Func<double> now)
                 if (old.Count == 0)
                     newAccounts.Remove(net);
             }
-            if (guest.From.Any(net => newAccounts.GetValueOrDefault(net)?.Count >= limits.NewAccountsOfAddress * AddressesOf(net)))
+            if (guest.From.Any(net => (newAccounts.GetValueOrDefault(net)?.Count ?? 0) >= limits.NewAccountsOfAddress * AddressesOf(net)))
                 return false;
             foreach (var net in guest.From)
             {

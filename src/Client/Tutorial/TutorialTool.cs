@@ -237,11 +237,8 @@ public sealed class TutorialTool : ToolBase
         order.Destroy();
     }
 
-    public void LockUnlockMarkerForGhostNavigation(bool locked)
-    {
-        if (Navigation.NavigationIsOn())
-            Screen?.LockUnlockMarkerForGhostNavigation(locked);
-    }
+    // Whoever has the mouse at that moment may take the keys later.
+    public void LockUnlockMarkerForGhostNavigation(bool locked) => Screen?.LockUnlockMarkerForGhostNavigation(locked);
 
     internal void LockGamepadCards() => LockUnlockMarkerForGhostNavigation(true);
 

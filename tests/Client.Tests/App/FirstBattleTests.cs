@@ -122,6 +122,33 @@ public sealed class FirstBattleTests : StartedGameTest
     }
 
     [Fact]
+    public void Whoever_lays_the_mouse_aside_can_play_with_the_keys()
+    {
+        const int SendsTheCaptain = 11;
+        StartGame();
+        PlayUntil(static () =>
+        {
+            if (Pupil.Line == SendsTheCaptain)
+                Press(Key.Down);
+            return Pupil.Line == FirstBattleScript.LastLine;
+        }, Frame);
+        var hand = Scene.First<UIFormDeployVorrak>()!;
+        var card = hand.Card1.Code;
+        Await(() =>
+        {
+            Press(Key.Digit1);
+            Press(Key.Enter);
+            return hand.Card1.Code != card;
+        }, Frame);
+
+        static void Press(Key key)
+        {
+            Feed(InputEvent.Press(key));
+            Feed(InputEvent.Release(key));
+        }
+    }
+
+    [Fact]
     public void Whoever_leaves_while_the_battle_stands_still_begins_anew()
     {
         StartGame();

@@ -5,7 +5,7 @@ namespace Vantorel;
 /// <summary>Asks the system how much memory the game takes.</summary>
 public sealed class MemoryManagmentUtils : ClassSingleton<MemoryManagmentUtils>
 {
-    /// <summary>Asking takes time, so it is done only with this switch, or while the figures are on the screen.</summary>
+    /// <summary>Asking takes time, so it is done only with this switch, in a speed test, or while the figures are on the screen.</summary>
     public static bool ENABLE_ANDROID_MEMORY_STAT;
 
     long peak;

@@ -11,7 +11,7 @@ public sealed class FirstBattleTests : StartedGameTest
 
     readonly Pupil pupil = new();
 
-    long begin = DateTimeOffset.UtcNow.ToUnixTimeMilliseconds();
+    long begin = MondayMorning.ToUnixTimeMilliseconds();
 
     // A battle takes minutes, which pass in seconds here: the server's clock has to keep up. The second start comes some minutes later.
     protected override ServerSettings Settle(ServerSettings usual)

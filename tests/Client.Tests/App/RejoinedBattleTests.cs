@@ -11,7 +11,7 @@ public sealed class RejoinedBattleTests : StartedGameTest
     bool isFighting;
     double skipped;
 
-    protected override ServerSettings Settle(ServerSettings usual) => usual with
+    protected override ServerSettings Settle(ServerSettings usual) => base.Settle(usual) with
     {
         StartingWorld = "practised",
         OpponentWait = TimeSpan.Zero,

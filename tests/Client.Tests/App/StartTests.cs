@@ -102,7 +102,7 @@ public sealed class StartTests : StartedGameTest
     [Fact]
     public void Whoever_looks_away_while_an_opponent_is_sought_does_not_lose_the_search()
     {
-        using var server = StartGameOn(folder => new(folder) { OpponentWait = TimeSpan.FromHours(1), StartingWorld = "new" });
+        using var server = StartGameOn(folder => Settle(new(folder)) with { OpponentWait = TimeSpan.FromHours(1) });
         ChooseName();
         Click(Scene.First<UIFormCentralMonitors>()!.BattleButton.Object);
         AwaitBattle();
@@ -171,7 +171,7 @@ public sealed class StartTests : StartedGameTest
     [Fact]
     public void Whoever_finds_no_opponent_is_told_so_at_home()
     {
-        using var server = StartGameOn(folder => new(folder) { OpponentWait = TimeSpan.FromHours(1), StartingWorld = "new" });
+        using var server = StartGameOn(folder => Settle(new(folder)) with { OpponentWait = TimeSpan.FromHours(1) });
         ChooseName();
 
         // A shorter search than a player's. Frames must not run far ahead of the server, which lives in real time.
@@ -195,7 +195,7 @@ public sealed class StartTests : StartedGameTest
     public void Whoever_sought_an_opponent_when_the_server_went_is_on_the_Bridge_when_it_comes_back()
     {
         ShakyLine? line = null;
-        using var server = StartGameOn(folder => new(folder) { OpponentWait = TimeSpan.FromHours(1), StartingWorld = "new" },
+        using var server = StartGameOn(folder => Settle(new(folder)) with { OpponentWait = TimeSpan.FromHours(1) },
             address => (line = new(address)).Address);
         ChooseName();
         Click(Scene.First<UIFormCentralMonitors>()!.BattleButton.Object);

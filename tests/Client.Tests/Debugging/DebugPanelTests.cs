@@ -18,7 +18,7 @@ public sealed class DebugPanelTests : StartedGameTest
 
     bool isForTesters = true;
 
-    protected override ServerSettings Settle(ServerSettings usual) => usual with { ForTesters = isForTesters, StartingWorld = "practised" };
+    protected override ServerSettings Settle(ServerSettings usual) => base.Settle(usual) with { ForTesters = isForTesters, StartingWorld = "practised" };
 
     [Fact]
     public void Nobody_else_has_a_panel()

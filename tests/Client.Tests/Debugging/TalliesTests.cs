@@ -30,7 +30,7 @@ public sealed class TalliesTests : StartedGameTest
     [Fact]
     public void A_server_elsewhere_hears_nothing_of_it()
     {
-        using var server = StartGameOn(static folder => new(folder) { StartingWorld = "new" });
+        using var server = StartGameOn(folder => Settle(new(folder)));
         Network.End();
         server.Dispose();
         TallyFiles.get.Finish();

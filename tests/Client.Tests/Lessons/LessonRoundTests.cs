@@ -10,7 +10,7 @@ public sealed class LessonRoundTests : StartedGameTest
     const double Quick = 1 / 20.0;
 
     bool hasLeft;
-    long begin = DateTimeOffset.UtcNow.ToUnixTimeMilliseconds();
+    long begin = MondayMorning.ToUnixTimeMilliseconds();
 
     // Minutes pass in seconds here, and the server's clock has to keep up.
     protected override ServerSettings Settle(ServerSettings usual)

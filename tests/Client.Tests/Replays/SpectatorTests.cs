@@ -15,15 +15,14 @@ public sealed class SpectatorTests : StartedGameTest
     public void Who_comes_a_minute_late_is_there_at_once_talks_and_leaves_without_a_trace()
     {
         var (now, folder) = (0.0, "");
-        using var server = StartGameOn(place => new(folder = place)
+        using var server = StartGameOn(place => Settle(new(folder = place)) with
         {
             ForTesters = true,
             StartingWorld = "practised",
             OpponentWait = TimeSpan.Zero,
             BattleClock = () => now,
         });
-        using var player = new HeadlessPlayer(() => server.Connect("", 0, default).Result, new Secrets(folder).ProtocolCipher(),
-            new(ContentParts.Read().ToConfig()), "player");
+        using var player = Enter(server, folder);
         var battle = player.FindBattle().battleId;
         AwaitConfirmed(0);
         now += 60;
@@ -63,14 +62,14 @@ public sealed class SpectatorTests : StartedGameTest
     public void Who_watches_two_players_hears_both_and_sees_the_result_without_rewards()
     {
         var (now, folder) = (0.0, "");
-        using var server = StartGameOn(place => new(folder = place)
+        using var server = StartGameOn(place => Settle(new(folder = place)) with
         {
             ForTesters = true,
             StartingWorld = "practised",
             OpponentWait = TimeSpan.FromMinutes(5),
             BattleClock = () => now,
         });
-        using HeadlessPlayer one = Enter("one"), other = Enter("other");
+        using HeadlessPlayer one = Enter(server, folder, "one"), other = Enter(server, folder, "other");
         var search = new Thread(() => one.FindBattle());
         search.Start();
         var battle = other.FindBattle().battleId;
@@ -98,19 +97,15 @@ public sealed class SpectatorTests : StartedGameTest
         Assert.DoesNotContain(result.RewardItems, item => item.Works);
         result.ReturnHomeClicked();
         AwaitLobby();
-
-        HeadlessPlayer Enter(string name) =>
-            new(() => server.Connect("", 0, default).Result, new Secrets(folder).ProtocolCipher(), new(ContentParts.Read().ToConfig()), name);
     }
 
     [Fact]
     public void Who_watches_reads_why_there_is_no_more_to_see_when_the_server_has_closed()
     {
-        var settings = new ServerSettings("") { ForTesters = true, StartingWorld = "practised", OpponentWait = TimeSpan.Zero };
+        var settings = Settle(new("")) with { ForTesters = true, StartingWorld = "practised", OpponentWait = TimeSpan.Zero };
         using (var server = StartGameOn(place => settings = settings with { DataFolder = place }))
         {
-            using var player = new HeadlessPlayer(() => server.Connect("", 0, default).Result, new Secrets(settings.DataFolder).ProtocolCipher(),
-                new(ContentParts.Read().ToConfig()), "player");
+            using var player = Enter(server, settings.DataFolder);
             var battle = player.FindBattle().battleId;
             Assert.True(App.get.EnterVorrakFriendlyBattle(new() { ["battle_id"] = battle, ["custom_action_name"] = "spectator_join" }));
             Await(() => Battle is { ActiveTool: SpectatorTool }, 0.05);
@@ -120,6 +115,14 @@ public sealed class SpectatorTests : StartedGameTest
         Await(static () => Scene.First<UIFormMessages>()?.Object.Childrens().Select(static one => one.Get<UITextMessage>()?.message)
             .Contains(L10N.GetLocalizedL10NInfo("watched_evening_lost", keyIfNotFound: true)) == true, 0.01);
         AwaitLobby();
+    }
+
+    static HeadlessPlayer Enter(LocalServer server, string folder, string name = "player")
+    {
+        var player = new HeadlessPlayer(() => server.Connect("", 0, default).Result, new Secrets(folder).ProtocolCipher(),
+            new(ContentParts.Read().ToConfig()), name);
+        player.Rules.ServerTime = static () => ServerNow.ToUnixTimeMilliseconds();
+        return player;
     }
 
     static LinkMessage Say(int battle) =>

@@ -6,7 +6,7 @@ namespace Vantorel.Tests;
 /// <summary>The Welcome Hamper, for somebody who has the level for it.</summary>
 public sealed class HamperTests : StartedGameTest
 {
-    protected override ServerSettings Settle(ServerSettings usual) => usual with { StartingWorld = "practised" };
+    protected override ServerSettings Settle(ServerSettings usual) => base.Settle(usual) with { StartingWorld = "practised" };
 
     [Fact]
     public void Its_letter_leads_to_it_and_goes_with_it()

@@ -282,8 +282,8 @@ public sealed class PlayerTests : IDisposable
     public void A_wrong_clock_lets_no_crate_and_no_sale_last_longer_than_they_do()
     {
         const int Pause = 14400;
-        // On a Sunday crates are cheaper.
-        game.Restart(ServerFixture.UntilNoon + TimeSpan.FromDays(406 - (int)DateTimeOffset.UtcNow.AddDays(400).DayOfWeek));
+        // On a Sunday in a year: crates are cheaper then.
+        game.Restart(ServerFixture.UntilNoon + TimeSpan.FromDays(52 * 7 + 6 - (int)DateTimeOffset.UtcNow.DayOfWeek));
         using (var player = game.Enter())
         {
             player.Rules.ServerTime = game.Now;

@@ -1,4 +1,5 @@
 using System.Net;
+using System.Text;
 using Vantorel.Engine;
 
 namespace Vantorel.Tests;
@@ -113,6 +114,12 @@ public sealed class OpenedLinkTests : StartedGameTest
         var bridge = App.get.VorrakBuilderMapView;
         LinkSource.get.Open("vantorel://?af_id=1&af_name=" + new string('x', 300));
         Await(static () => Toasts.Contains(GlobalConstants.ShareStrings.LinkLeadsNowhere), 0.05);
+        App.get.ClearAllMessages();
+        var account = Convert.ToBase64String(Encoding.UTF8.GetBytes(Json.Write(new JsonMap { ["uid"] = new string('x', 300) })));
+        LinkSource.get.Open("vantorel://?external_uid=" + CryptoUtils.ConvertBase64ToUrlFriendly(account));
+        Await(static () => Toasts.Contains(GlobalConstants.ShareStrings.LinkLeadsNowhere), 0.05);
+        LinkSource.get.Open("vantorel://?af_id=1&af_ident=" + new string('x', 200));
+        Await(static () => Toasts.Contains("This evening is not kept any more."), 0.05);
         Frames(200);
         Assert.Same(bridge, App.get.VorrakBuilderMapView);
     }

@@ -56,6 +56,12 @@ public sealed class ReplayHelper : ClassSingleton<ReplayHelper>
             return;
         URLSchemeManager.GeneratyReplayQuery(ident, static query =>
         {
+            // No replay has so long a name.
+            if (query.Length > ProcessUrlAction.LongestText)
+            {
+                App.get.ShowMessage(L10N.GetLocalizedOrInputValue("replay_gone"), MessageDetailsType.Critical);
+                return;
+            }
             new ProcessUrlAction(RulesContext.Client, full_url: "", query).Enqueue();
             LibProcessor.Instance.ProcessRequests(true);
         });

@@ -7,8 +7,7 @@ public static class LinkQuery
 {
     const string Data = "data", LaunchOptions = "launch_options", ExternalUid = "external_uid", Target = "target_url";
 
-    /// <summary>The server takes a longer text for a fault of the game, which then starts anew.</summary>
-    const int LongestTold = 256;
+    const int LongestText = ProcessUrlAction.LongestText;
 
     /// <summary>What of a query may open an account, or say whose it is. It is reported nowhere.</summary>
     static readonly string[] Private = [Data, LaunchOptions, ExternalUid];
@@ -38,7 +37,7 @@ public static class LinkQuery
             query[key] = value;
         query.Remove("");
         var told = WebUtils.toQueryString(query.Where(static pair => !Private.Contains(pair.Key)));
-        if (told.Length > LongestTold)
+        if (told.Length > LongestText)
             return [];
         if (told != "")
         {
@@ -53,12 +52,15 @@ public static class LinkQuery
     {
         if (query.GetValueOrDefault(Data) is not { Length: > 0 } code || Decode(code) is not { } bytes)
             return null;
-        return SharedServices.Cipher.Decrypt(bytes) is { } text ? Read<DataUrlParams>(text) : null;
+        return SharedServices.Cipher.Decrypt(bytes) is { } text && Read<DataUrlParams>(text) is { inviter_uid: null or { Length: <= LongestText } } data
+            ? data : null;
     }
 
     /// <summary>An account of another game that the link wants to tie to this player; null without one.</summary>
     public static ExternalUidParams? ExternalAccountIn(Dictionary<string, string> query) =>
-        query.GetValueOrDefault(ExternalUid) is { Length: > 0 } code && Decode(code) is { } bytes ? Read<ExternalUidParams>(bytes) : null;
+        query.GetValueOrDefault(ExternalUid) is { Length: > 0 } code && Decode(code) is { } bytes
+            && Read<ExternalUidParams>(bytes) is { uid.Length: <= LongestText, game.Length: <= LongestText, info.Length: <= LongestText } account
+            ? account : null;
 
     static byte[]? Decode(string code) => CryptoUtils.ConvertFromBase64Safely(CryptoUtils.ConvertBase64FromUrlFriendly(code));
 

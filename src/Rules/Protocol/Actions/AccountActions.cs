@@ -57,6 +57,9 @@ public sealed class SteamRemovePushesAction(RulesContext rules) : ActionBase(rul
 public sealed class ProcessUrlAction(RulesContext rules, string full_url, string query)
     : ActionBase(rules, "process_url", ("full_url", full_url), ("query", query))
 {
+    /// <summary>The server takes a longer text for a fault of the game, which then starts anew. Links come from anywhere.</summary>
+    public const int LongestText = 256;
+
     /// <summary>No link interrupts a player who is rearranging the base.</summary>
     public override string Execute(bool dry, bool sendAndCommit, bool doNotLogGets, bool clearDryWorld) =>
         Rules.Application.AppState == AppState.BaseEditor ? "" : base.Execute(dry, sendAndCommit, doNotLogGets, clearDryWorld);

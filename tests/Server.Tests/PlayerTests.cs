@@ -251,7 +251,7 @@ public sealed class PlayerTests : IDisposable
     public void A_clock_that_is_set_back_while_somebody_plays_stops_nothing()
     {
         var ahead = TimeSpan.FromHours(5);
-        game.Settings = game.Settings with { Clock = Now };
+        game.Settings = game.Settings with { Clock = Now, OpponentWait = TimeSpan.FromHours(1) };
         game.Restart();
         using var player = game.Enter();
         player.Rules.ServerTime = Now;
@@ -261,7 +261,10 @@ public sealed class PlayerTests : IDisposable
         ahead = default;
         // The player's machine learns of it with an answer.
         player.Rules.ServerTime = () => theirs;
-        // So it does of crates and offers, which last no longer than before.
+        player.Do(new ScanAction(player.Rules));
+        Assert.Null(player.Send().world);
+        player.Do(new VorrakLeaveScan(player.Rules));
+        // So it does of crates and offers, which last no longer than before. Whoever looks for an opponent learns of them afterwards.
         Assert.NotNull(Count().world);
         player.Rules.ServerTime = Now;
         Count();

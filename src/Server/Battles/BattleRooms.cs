@@ -188,6 +188,9 @@ sealed class BattleRooms(BattleTables tables, string content, Accounts accounts,
 
     public void StopScan(Session session) => matchmaking.Remove(session);
 
+    /// <summary>Somebody is in a battle's room, or looks for an opponent.</summary>
+    public bool Holds(Session session) => matchmaking.Has(session) || session.Rooms.OfType<BattleRoom>().Any();
+
     /// <summary>Brings a player back into the battle that the connection broke off, even if it has ended since: they must still see the end.</summary>
     public void Return(Session session, double now)
     {

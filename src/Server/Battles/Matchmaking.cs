@@ -14,11 +14,13 @@ sealed class Matchmaking(double longestWait)
 
     public void Add(Session session, double now)
     {
-        if (waiting.Exists(w => w.Session == session))
+        if (Has(session))
             return;
         waiting.Add((session, now));
         nextLook = now;
     }
+
+    public bool Has(Session session) => waiting.Exists(w => w.Session == session);
 
     public bool Remove(Session session) => waiting.RemoveAll(w => w.Session == session) > 0;
 

@@ -46,8 +46,8 @@ sealed class Batches(LocalServer server, Store store, Config config, BattleRepor
             yield return null;
         }
         var account = session.Account!;
-        // A battle would not be left for it.
-        needsWorld |= account.HasNewWaits && !session.Rooms.OfType<BattleRoom>().Any();
+        // A battle would not be left for it, nor the search for one.
+        needsWorld |= account.HasNewWaits && !server.Battles.Holds(session);
         if (request.need_world == 1)
             server.Battles.LeaveReported(session);
         // What the player's machine has not told of changes the world behind its back.

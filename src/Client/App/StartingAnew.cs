@@ -56,9 +56,10 @@ sealed class StartingAnew(App app, Synchronization world)
         SavedTools.Forget();
         PlayerPrefsManager.DeleteKey(SquadChatTool.CURRENT_MSG_KEY);
         PlayerPrefsManager.DeleteKey(GlobalChatTool.CURRENT_MSG_KEY);
-        // The next one has seen neither his letters nor the shop.
+        // The next one has seen neither his letters nor the shop, and was told of his islands elsewhere.
         PlayerPrefsManager.DeleteKey(GlobalConstants.INBOX_LAST_MSG_TIMESTAMP_KEY);
         ShopVisits.Forget();
+        Rise.Forget();
         UserInfo.Instance.setPreferedUserId(id, () => Begin(dropSavedActions: true));
     }
 }

@@ -23,4 +23,6 @@ static class Rise
     // A clock that was set back would tell it again and again.
     public static void Tell() =>
         PlayerPrefsManager.SetInt(ToldPreference, Math.Max(RulesContext.Client.ServerTimeSec, Model.Ours.ReachedAt(Model.OurCurrentArena)));
+
+    public static void Forget() => PlayerPrefsManager.DeleteKey(ToldPreference);
 }

@@ -32,4 +32,27 @@ public sealed class LessonReportTests : IDisposable
         player.LoadWorld();
         Assert.Equal((state, 0), (player.Rules.Model.Get("lessons", $"{Lesson}", "state"), player.Rules.Model.Get("user", "stats", "fame")));
     }
+
+    [Fact]
+    public void The_result_is_seen_before_the_game_begins_anew_for_a_clock_that_was_set_back()
+    {
+        var ahead = TimeSpan.FromHours(5);
+        game.Settings = game.Settings with { Clock = Now };
+        game.Restart();
+        using var player = game.Enter();
+        player.Rules.ServerTime = Now;
+        player.LoadWorld();
+        player.Do(new IncrementFBMsgCounterAction(player.Rules));
+        player.Send();
+        ahead = default;
+        var report = new VorrakBattleAction(player.Rules);
+        LessonPupil.Sail(ServerFixture.Tables, Lesson).AddBattleParametersToActionFromBattleProcessor(report);
+        report.AddParameter("lesson_id", $"{Lesson}");
+        player.Do(report);
+        Assert.Null(player.Send().world);
+        player.Do(new IncrementFBMsgCounterAction(player.Rules));
+        Assert.NotNull(player.Send().world);
+
+        long Now() => DateTimeOffset.UtcNow.Add(ahead).ToUnixTimeMilliseconds();
+    }
 }

@@ -31,7 +31,7 @@ sealed class Batches(LocalServer server, Store store, Config config, BattleRepor
     public IEnumerable Run(Session session, CommandBatch batch, SyncData answer)
     {
         var request = batch.Request;
-        var (needsWorld, errors) = (request.need_world == 1, new List<SyncData.SystemResponse.Errors>());
+        var (needsWorld, showsResult, errors) = (request.need_world == 1, false, new List<SyncData.SystemResponse.Errors>());
         foreach (var command in batch.Commands)
         {
             var ahead = StartAhead(session.Account!, command);
@@ -43,11 +43,12 @@ sealed class Batches(LocalServer server, Store store, Config config, BattleRepor
                 // An honest client has done it already, unless it changes nothing there.
                 needsWorld |= refusal.InGoodFaith && command?.GetValueOrDefault("changes") is not (null or "");
             }
+            showsResult |= command?.GetValueOrDefault("cmd") is BattleReports.Command;
             yield return null;
         }
         var account = session.Account!;
-        // A battle would not be left for it, nor the search for one.
-        needsWorld |= account.HasNewWaits && !server.Battles.Holds(session);
+        // Nobody leaves a battle for it, nor the search for one. Whoever has just reported one wants to see its result first.
+        needsWorld |= account.HasNewWaits && !showsResult && !server.Battles.Holds(session);
         if (request.need_world == 1)
             server.Battles.LeaveReported(session);
         // What the player's machine has not told of changes the world behind its back.

@@ -43,8 +43,10 @@ public sealed class Network
         // Commands that wait leave now, and somebody may have played on elsewhere meanwhile.
         connection.onLoggedIn.Subscribe(() =>
         {
-            if (rules.Application.AppState != AppState.Loading && rules.Model.Session.SessionId is not (null or SessionFacts.NEW_SESSION_ID))
-                requests.SendAllRequestsImmediately(sendEmpty: true);
+            if (rules.Application.AppState == AppState.Loading || rules.Model.Session.SessionId is null or SessionFacts.NEW_SESSION_ID)
+                return;
+            requests.TryAgainNow();
+            requests.SendAllRequestsImmediately(sendEmpty: true);
         });
         // Here and not in any scene: the server tells it but once.
         connection.onSquadChanged.Subscribe(() => rules.Model.Squad.HasChanged = true);

@@ -141,6 +141,9 @@ public sealed class SyncQueue
             SetTimer(RequestsFastTimerTime);
     }
 
+    /// <summary>The server is there again: what has failed waits no longer.</summary>
+    public void TryAgainNow() => sendAt = sendAt == null ? null : time();
+
     /// <summary>The player no longer waits for a rival: one who came all the same would be a surprise.</summary>
     public void CallOffSearches() => queue.CallOffSearches();
 

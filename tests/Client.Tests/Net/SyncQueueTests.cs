@@ -83,6 +83,13 @@ public sealed class SyncQueueTests : IDisposable
         Assert.Equal(["no connection"], player.Shown);
         Assert.All(sent, one => Assert.Equal(["first"], Commands(one.Request)));
 
+        // Whoever has a connection again waits no longer.
+        var failed = sent.Count;
+        sent[^1].Answer("sf_disconnected", null);
+        queue.TryAgainNow();
+        Wait(0.1);
+        Assert.Equal(failed + 1, sent.Count);
+
         queue.SendAction(Command("second"), ActionType.server);
         Answer();
         Wait(0.1);

@@ -48,6 +48,19 @@ public sealed class BuyingTests : FormTest
         Assert.Equal((null, null, false), (Box, screen.ChildTool, UIFormResources.lockUpdateResources));
     }
 
+    [Fact]
+    public void Whoever_has_got_enough_meanwhile_is_sold_nothing()
+    {
+        var raise = new VorrakUpgradeTechAction(Rules, Whirls);
+        raise.TryOut();
+        screen.BuyWhatIsMissing(raise, bought: () => heard.Add("may go on"));
+        Assert.Equal("350 Brass missing", Box!.TitleText.text);
+        Have("user", "stats", "minerals", 450);
+        Click(Box.ButtonYes.Object);
+        Assert.Equal((5, 450, 50), Owned);
+        Assert.Equal(["may go on"], heard);
+    }
+
     /// <summary>The shelf has 100 Cogs for 60 Glints, and just what is missing costs a Glint for each.</summary>
     [Theory]
     [InlineData(0, false)]

@@ -16,6 +16,10 @@ public sealed class BuyForSpiceTool(MapView? view) : PurchasingTool(view)
 
     Errand errand;
     Question? question;
+
+    /// <summary>What the player could not pay.</summary>
+    ActionBase? refused;
+
     PriceGuard guard;
 
     /// <summary>What the player lacks of the premium currency.</summary>
@@ -193,6 +197,7 @@ public sealed class BuyForSpiceTool(MapView? view) : PurchasingTool(view)
     /// <summary>For a command that has been refused. Where nothing is missing, the player reads why.</summary>
     void OfferMissing(ActionBase action)
     {
+        refused = action;
         switch (action.GetInsufficientResource())
         {
             case { Type: ResourceType.redmin } when Feature.PurchasesSwitchedOff:
@@ -340,8 +345,8 @@ public sealed class BuyForSpiceTool(MapView? view) : PurchasingTool(view)
             return;
         }
         // Whoever has been to the shop meanwhile may lack nothing any more.
-        errand.Action?.UpdateAtParameter();
-        if (errand.Action?.TryOut() == "")
+        refused?.UpdateAtParameter();
+        if (refused?.TryOut() == "")
         {
             Run(errand);
             return;

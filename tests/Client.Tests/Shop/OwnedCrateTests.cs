@@ -101,9 +101,10 @@ public sealed class WaitingCrateTests : PlayedGameTest
     protected override ServerSettings Settle(ServerSettings usual) => base.Settle(usual) with { StartingWorld = "new" };
 
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void Nobody_is_asked_to_pay_for_a_crate_once_the_other_one_is_up(bool wasAsked)
+    [InlineData(false, false)]
+    [InlineData(true, false)]
+    [InlineData(true, true)]
+    public void Nobody_is_asked_to_pay_for_a_crate_once_the_other_one_is_up(bool wasAsked, bool isShopping)
     {
         const int Driftwood = 101, Seconds = 100;
         StartGame();
@@ -115,6 +116,13 @@ public sealed class WaitingCrateTests : PlayedGameTest
         {
             Press("OptionalButton");
             Watch("the question", static () => Scene.First<UIFormMessageBox>()?.IsIdleState() == true);
+        }
+        if (isShopping)
+        {
+            Press<UIFormResources>(static bar => bar.MineralsPlusButton);
+            Watch("the other crate's time to be over", static () => Rules.ServerTimeSec > MondayMorning.ToUnixTimeSeconds() + Seconds + 2);
+            Assert.NotNull(Scene.First<UIShopContentWidget>());
+            Strike(Key.Escape);
         }
         Watch("the other crate to be up", static () => Offer == "Haul up" && Scene.First<UIFormMessageBox>() == null);
         Press("OptionalButton");

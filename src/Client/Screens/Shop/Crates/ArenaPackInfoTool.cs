@@ -39,7 +39,7 @@ public sealed class ArenaPackInfoTool : ToolBase
     /// <summary>Null until the player has them.</summary>
     PackContentData? content;
 
-    Job? playing, speedUp;
+    Job? playing, watch;
     PriceGuard guard;
     double closesFrom;
 
@@ -97,16 +97,13 @@ public sealed class ArenaPackInfoTool : ToolBase
     {
         base.SetupTool();
         if (Winch >= 0)
-            speedUp = Job.make(RefreshPrice());
+            watch = Job.make(Watch());
     }
 
     public override void Initialize()
     {
         if (View is { } view)
-        {
             Subscribe(view.ShopChanged, RefreshShopPrice);
-            Subscribe(view.PacksChanged, CheckOtherCrate);
-        }
         HoldBar();
     }
 
@@ -121,7 +118,7 @@ public sealed class ArenaPackInfoTool : ToolBase
     {
         this.DestroyTutorialBuilderTool();
         JobHelper.kill_job(playing);
-        JobHelper.kill_job(speedUp);
+        JobHelper.kill_job(watch);
         var wasHeld = barHold.End();
         barHold.Dispose();
         // Where the whole lobby goes, the bar goes with it.
@@ -421,14 +418,15 @@ public sealed class ArenaPackInfoTool : ToolBase
             Play(Leave(motion: null));
     }
 
-    // It falls with the time that is left.
-    IEnumerator<Wait?> RefreshPrice()
+    IEnumerator<Wait?> Watch()
     {
         while (true)
         {
             yield return Wait.Real(UPDATE_INTERVAL);
+            // The price falls with the time that is left.
             if (board.ReadyAt - Rules.ServerTimeSec is >= 1 and var left && left % Minute == 0)
                 ShowPrice();
+            CheckOtherCrate();
         }
     }
 
@@ -445,8 +443,13 @@ public sealed class ArenaPackInfoTool : ToolBase
         if (Mode != PackOpenModeType.TryOpenWhileAnotherOpeningError || Act > CrateAct.Told || Packs.Instance.GetPackCode(packId!) == 0
             || Packs.Instance.GetPackOpenMode(packId!) is var mode && mode == Mode || GetForm<UIFormPackInfo>() is not { } form)
             return;
-        if (ChildTool is BuyForSpiceTool)
+        if (ChildTool is BuyForSpiceTool question)
+        {
+            // He may have gone to the shop from there, and is told when he comes back.
+            if (question.FindToolInHierarchy<ArenaShopTool>() != null)
+                return;
             RemoveChildTool();
+        }
         Mode = mode;
         board.Show(form, mode);
     }

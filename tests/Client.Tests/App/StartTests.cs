@@ -41,6 +41,22 @@ public sealed class StartTests : StartedGameTest
         Assert.Equal(2, PresetManager.Instance.GetSelectedOrActivePreset());
     }
 
+    /// <summary>The server may have to tell of two evenings at once, and one answer closes all popups.</summary>
+    [Fact]
+    public void The_player_reads_one_news_after_the_other()
+    {
+        StartGame();
+        string[] news = ["ds_yes", "ds_no"];
+        foreach (var text in news)
+            App.get.SmartfoxInGameNoticeHandle(priority: 0, text, stays: true);
+        foreach (var text in news)
+        {
+            Await(() => Scene.First<UIFormPopup>() is { } popup && popup.IsIdleState() && popup.MessageTextSprite.text == L10N.GetLocalizedL10NInfo(text), 0.05);
+            Scene.First<UIFormPopup>()!.BottomButtonClicked();
+        }
+        Await(static () => Scene.First<UIFormPopup>() == null, 0.05);
+    }
+
     [Fact]
     public void Starting_anew_ten_times_leaves_nothing_behind()
     {

@@ -8,8 +8,8 @@ namespace Vantorel;
 /// </summary>
 struct PriceGuard
 {
-    /// <summary>How soon is at once, in seconds.</summary>
-    const float Soon = 0.6f;
+    /// <summary>How soon is at once, and how soon the next of many presses comes, in seconds.</summary>
+    const float Soon = 0.6f, Again = 0.4f;
 
     /// <summary>How far a hand strays between two presses, as a part of the window's height.</summary>
     const float Stray = 0.05f;
@@ -17,7 +17,14 @@ struct PriceGuard
     Vector2 pressedAt;
     double till;
 
-    public readonly bool IsClosed => Clock.RealNow < till && Vector2.Distance(pressedAt, Input.LastPress) < Stray * Window.Height;
+    /// <summary>Asked by each press on a price. Whoever goes on pressing has not read it yet.</summary>
+    public bool Stops()
+    {
+        if (Clock.RealNow >= till || Vector2.Distance(pressedAt, Input.LastPress) >= Stray * Window.Height)
+            return false;
+        till = Math.Max(till, Clock.RealNow + Again);
+        return true;
+    }
 
     /// <summary>A price comes up.</summary>
     public void Close() => (pressedAt, till) = (Input.LastPress, Clock.RealNow + Soon);

@@ -115,6 +115,29 @@ public sealed class BuyingTests : FormTest
         }
     }
 
+    /// <summary>Single cards are bought as fast as he taps, until there is no Brass left.</summary>
+    [Fact]
+    public void Whoever_goes_on_tapping_buys_nothing_for_Glints()
+    {
+        Have("vx_tech_shop", $"{Whirls}", "code", Whirls);
+        Have("vx_tech_shop", $"{Whirls}", "count", 40);
+        Have("user", "stats", "minerals", 10);
+        new ArenaBuyTechTool(null, Whirls).SetupTool();
+        Settle();
+        // There the question will have its own price.
+        var sale = Shown<UIFormBuyTech>()!;
+        var place = PlaceOf(sale.ByOneCardLabel.Object.GetAbove<UISelectableItem>()!.Object) + new Vector2(70, 0);
+        for (var i = 0; i < 20; i++)
+        {
+            Click(place);
+            Frames(12, 1 / 60.0);
+        }
+        Assert.Equal((0, 50), (Owned.Brass, Owned.Glints));
+        Assert.Equal("5 Brass missing", Box!.TitleText.text);
+        Click(place);
+        Assert.Equal(49, Owned.Glints);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

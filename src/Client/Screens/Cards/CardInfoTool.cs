@@ -119,7 +119,7 @@ public sealed class CardInfoTool : ToolBase
 
     void Upgrade()
     {
-        if (!guard.IsClosed)
+        if (!guard.Stops())
             Raise();
     }
 

@@ -309,7 +309,7 @@ public sealed class BuyForSpiceTool(MapView? view) : PurchasingTool(view)
     /// <summary>Buys a pack in the store. What the player wanted it for waits until they ask again.</summary>
     void BuyRedminsWidgetClickedHandler(UIBundleWidget pack)
     {
-        if (BuyRedminSubscribed || guard.IsClosed)
+        if (BuyRedminSubscribed || guard.Stops())
             return;
         chosenAt = pack.rectTransform.MiddleOnScreen();
         SubscribeBuyRedmin();
@@ -320,7 +320,7 @@ public sealed class BuyForSpiceTool(MapView? view) : PurchasingTool(view)
     /// <summary>Buys more than is missing, then goes on with what it is needed for.</summary>
     void BuyBundle(UIBundleWidget bundle, ActionBase purchase, RewardType reward)
     {
-        if (guard.IsClosed)
+        if (guard.Stops())
             return;
         chosenAt = bundle.rectTransform.MiddleOnScreen();
         barHold.Begin();
@@ -336,7 +336,7 @@ public sealed class BuyForSpiceTool(MapView? view) : PurchasingTool(view)
 
     void BuyForSpiceHandler()
     {
-        if (guard.IsClosed)
+        if (guard.Stops())
             return;
         if (question!.Purchase is not { } purchase)
         {

@@ -78,7 +78,7 @@ public sealed class ArenaBuyTechTool : ToolBase
 
     void Buy(UIFormBuyTech form, int count)
     {
-        if (guard.IsClosed)
+        if (guard.Stops())
             return;
         if (CanNotBuyAnymore() || count > Left)
         {

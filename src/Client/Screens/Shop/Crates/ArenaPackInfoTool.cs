@@ -279,7 +279,7 @@ public sealed class ArenaPackInfoTool : ToolBase
     void OnOptionalButtonClicked(UIFormPackInfo form)
     {
         // On its way out it can still be hit.
-        if (Act > CrateAct.Told || guard.IsClosed)
+        if (Act > CrateAct.Told || guard.Stops())
             return;
         form.ModelController.Stop(setToTargetPosition: true);
         switch (Mode)

@@ -270,6 +270,8 @@ public sealed class BuyForSpiceTool(MapView? view) : PurchasingTool(view)
 
     void UpdateMessageBox(Box box)
     {
+        // Until then keys press whatever lies behind it.
+        Subscribe(box.FormOpenedEvent, () => guard.Close());
         var (title, message, button, purchase, about, _) = question!;
         box.SetMessage(Box.ButtonsSetup.YesClose, title, message, messageIconType: about == ResourceType.redmin ? ResourceType.none : about);
         // A price of several currencies brings its own icon.

@@ -13,6 +13,9 @@ public sealed class UIFormMessageBox : UIForm
     public readonly UIAction NoClickEvent = new();
     public readonly UIAction CloseClickEvent = new();
 
+    /// <summary>It has arrived: from now on keys press it, too.</summary>
+    public readonly UIAction FormOpenedEvent = new();
+
     public WzText TitleText = null!;
     public UIRect TitleLayout = null!;
 
@@ -219,6 +222,12 @@ public sealed class UIFormMessageBox : UIForm
             counter.SetFontStyle(NormalSmoothCountersStyle);
             counter.Object.Active = false;
         }
+    }
+
+    public override void AfterFormOpened()
+    {
+        base.AfterFormOpened();
+        InvokeUIAction(FormOpenedEvent);
     }
 
     // Called by the buttons

@@ -131,7 +131,13 @@ public sealed class ShopTests : FormTest
         deck.scrollRect.OnWheel(new() { Wheel = new(0, 100) });
         Settle();
         chosen.Add(window.TabIndex);
-        Assert.Equal([1, 4, 3, 1], chosen);
+        Click(window.TabButtons[4].Object);
+        Settle();
+        // By its bar, back to the top
+        deck.scrollRect.Reach(1, 1);
+        Settle();
+        chosen.Add(window.TabIndex);
+        Assert.Equal([1, 4, 3, 1, 1], chosen);
     }
 
     [Fact]

@@ -101,8 +101,7 @@ public sealed class UIDeck : Component
     {
         scrollRect.Moved.Add(TellMoved);
         news.Add(scrollRect.ScrollEvent, TellWheel);
-        // The player's hand wins.
-        news.Add(scrollRect.BeginDragEvent, EndMovement);
+        news.Add(scrollRect.BeginDragEvent, GiveWay);
     }
 
     protected override void OnLateFrame()
@@ -213,6 +212,13 @@ public sealed class UIDeck : Component
         var tell = movementCallback;
         (movementJob, movementCallback) = (null, null);
         tell?.Invoke();
+    }
+
+    // The player's hand wins.
+    void GiveWay()
+    {
+        EndMovement();
+        OnDragginEvent.Tell(scrollRect.Position);
     }
 
     void TellMoved(Vector2 position)

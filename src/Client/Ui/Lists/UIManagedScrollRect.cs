@@ -35,6 +35,8 @@ public sealed class UIManagedScrollRect : UIScrollRect, IPointerExit
     {
         if (Locked)
             return;
+        // Whoever draws the bar has the content in his hand, too.
+        BeginDragEvent.Tell();
         if (Whole == null)
             base.Reach(axis, place);
         else

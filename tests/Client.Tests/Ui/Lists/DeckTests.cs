@@ -49,13 +49,18 @@ public sealed class DeckTests : FormTest
         Assert.Equal(Upper(deck.rectTransform), Upper(deck.Widget.rectTransform), 0.5f);
     }
 
-    [Fact]
-    public void The_players_hand_takes_the_page_from_a_motion()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_players_hand_takes_the_page_from_a_motion(bool onItsBar)
     {
         deck.ScrollTo("Crates", smooth: true, () => heard.Add("ended"));
         Frames(3, Step);
         var middle = PlaceOf(deck.Object);
-        Feed(InputEvent.TouchBegan(0, middle), InputEvent.TouchMoved(0, middle + new Vector2(0, -15)));
+        if (onItsBar)
+            deck.scrollRect.Reach(1, 0.8f);
+        else
+            Feed(InputEvent.TouchBegan(0, middle), InputEvent.TouchMoved(0, middle + new Vector2(0, -15)));
         Assert.Equal(["ended"], heard);
         var place = Upper(Part("Crates"));
         Frames(20, Step);

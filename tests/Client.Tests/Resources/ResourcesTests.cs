@@ -124,7 +124,7 @@ public sealed class ResourcesTests : FormTest
     public void Nobody_waits_for_icons_that_are_taken_away(bool byHiding)
     {
         Open();
-        bar.AnimateReward(RewardType.minerals, Middle, 3, () => heard.Add("minerals"));
+        bar.AnimateReward(RewardType.minerals, Middle, 10, () => heard.Add("minerals"));
         bar.AnimateReward(RewardType.coins, Middle, 3, () => heard.Add("coins"));
         Frames(6);
         Assert.Empty(heard);

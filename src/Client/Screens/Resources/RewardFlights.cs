@@ -68,9 +68,10 @@ public sealed class RewardFlights : Component
         }
     }
 
-    /// <summary>Takes all icons out of the air. What waited for them goes on.</summary>
+    /// <summary>Takes all icons out of the air, and lets none follow them. What waited for them goes on.</summary>
     public void Stop()
     {
+        flights.ForEach(static flight => flight.IsStopped = true);
         foreach (var items in inAir.Values)
         {
             items.ForEach(Enqueue);
@@ -93,7 +94,7 @@ public sealed class RewardFlights : Component
     IEnumerator<Wait?> Fly(Flight flight, RewardType type, Vector2 from, int count, Action? landed)
     {
         var (items, to) = (inAir[type], Target(type));
-        for (var i = 0; i < count; i++)
+        for (var i = 0; i < count && !flight.IsStopped; i++)
         {
             var item = Dequeue();
             item.Setup(type, from, to);
@@ -164,5 +165,6 @@ public sealed class RewardFlights : Component
     sealed class Flight(Action? complete)
     {
         public Action? Complete => complete;
+        public bool IsStopped { get; set; }
     }
 }

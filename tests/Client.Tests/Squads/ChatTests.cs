@@ -255,6 +255,14 @@ public sealed class ChatRowsTests : FormTest
         Settle();
         Assert.Equal(44, chat.ChatScrollList.GetLastVisibleWidgetDataIndex());
 
+        // Whoever loses the connection gets the lines anew, and somebody else's may come there.
+        chat.Rows().ElementAt(3).Part<ChatLinePart>()!.Sender.OnMenuClick();
+        Settle();
+        Assert.True(App.get.MessagesTool!.UniversalPopupShowed());
+        GlobalChatHelper.get.OnSmartfoxDisconnectEvent.Tell();
+        Settle();
+        Assert.False(App.get.MessagesTool.UniversalPopupShowed());
+
         void Say(int lines)
         {
             for (var i = 0; i < lines; i++)

@@ -75,6 +75,8 @@ public class UIUniversalPopupWidget : UIBase
         animator.Fire(HideTrigger);
     }
 
+    public bool PointsInto(SceneObject place) => pointed.Alive() && pointed.Object.IsWithin(place);
+
     /// <summary>The player has touched something else, or the back key.</summary>
     public void OnClickOutwards() => Hide();
 

@@ -62,6 +62,7 @@ public sealed class ChatDataHelperForTools(ToolBase tool, ChatRoom room, Func<UI
     public void ShowLoading()
     {
         isBehind = false;
+        chat()?.CloseMenuOfLine();
         chat()?.ShowLoadingMessage();
     }
 

@@ -88,6 +88,13 @@ public abstract class UIChatBase : UIWindowContent
 
     public virtual void ShowLoadingMessage() => Pane.ShowWaiting();
 
+    /// <summary>Its line goes, and somebody else's may come there. What points at a button outside of the lines stays.</summary>
+    public void CloseMenuOfLine()
+    {
+        if (App.get.MessagesTool is { } messages && messages.UniversalPopupShowed() && messages.GetPopupWidget()!.PointsInto(ChatScrollList.Object))
+            messages.HidePopup();
+    }
+
     /// <summary>Puts back what the player has written and not sent.</summary>
     public void ControlStartInputOnEnabled()
     {

@@ -243,6 +243,7 @@ public sealed class LocalServer : ILinkRoute, IDisposable
                 errand.Run(Uptime);
         }
         Guard.Run(() => Battles.Close(Now));
+        Friendlies.Close();
         foreach (var session in players.Values.ToList())
             Guard.Run(() => End(session, LinkMessage.CLOSING));
     }
@@ -283,7 +284,6 @@ public sealed class LocalServer : ILinkRoute, IDisposable
         Rankings = new(store, folk, squadRows, FolkSquads, ranks, Clock, () => Uptime);
         Round = new(folk, FolkSquads, rows, store, tables, Leagues, digest, settings, Turns, closing.Token);
         Battles = new(tables, digest, Accounts, new Rivals(folk, rows), rows, reports, crews, squadRows, Leagues, slowWork, settings);
-        Chats.ForgetForsaken();
         SocialLogins = new(store, Accounts, squadRows, settings.ForTesters ? new PracticeNetworks(store, () => Uptime) : null);
         Friendlies = new(Battles, rows, Accounts, crews, squadRows, Chats, config);
         FolkFriendlies = new(Friendlies, Accounts, squadRows, Chats);

@@ -84,6 +84,18 @@ public sealed class FriendlyTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_waits_while_the_server_starts_anew_is_led_home()
+    {
+        var (ada, bo) = (Enter("Ada"), Enter("Bob"));
+        Gather(ada, bo);
+        Ask(ada, "friendly_scan");
+        Hear(bo, State.CREATED);
+        game.Restart();
+        ada.LogIn();
+        Hear(ada, LinkCommands.BATTLE_LEFT);
+    }
+
+    [Fact]
     public void Members_watch_each_other_and_strangers_nobody()
     {
         var (ada, bo, cy) = (Enter("Ada"), Enter("Bob"), Enter("Cyd"));

@@ -24,12 +24,13 @@ sealed class Friendlies
     readonly Config config;
     readonly List<Challenge> open = [];
     readonly List<(Challenge Challenge, Account Other)> sailing = [];
-    readonly HashSet<int> stranded = []; // they wait on their machine, but lost the line
+    readonly HashSet<int> stranded; // they wait on their machine, but lost the line
     double nextLook;
 
     public Friendlies(BattleRooms battles, BattleRows rows, Accounts accounts, Crews crews, SquadRows squads, Chats chats, Config config)
     {
         (this.battles, this.rows, this.crews, this.squads, this.chats, this.config) = (battles, rows, crews, squads, chats, config);
+        stranded = [.. chats.ForgetForsaken()];
         battles.Began += room =>
         {
             // An earlier server has begun it.
@@ -105,6 +106,9 @@ sealed class Friendlies
             stranded.Add(owner.Id);
         Withdraw(owner);
     }
+
+    /// <summary>The server closes. Their lines tell the next one who waits.</summary>
+    public void Close() => open.Clear();
 
     /// <summary>Whoever comes back may still wait for somebody to accept what is withdrawn.</summary>
     public void Return(Session session)

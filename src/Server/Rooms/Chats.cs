@@ -167,7 +167,8 @@ sealed class Chats(Store store, SquadRows squads, Accounts accounts, ShownBattle
     public static LinkMessage Text(int squad, JsonMap line) => LinkMessage.RoomText(ChatRoom.IdOf(squad), Json.Write(line));
 
     /// <summary>Takes out what an earlier server has left open.</summary>
-    public void ForgetForsaken() => lines.RemoveForsaken();
+    /// <returns>Who waited for a friendly evening then.</returns>
+    public List<int> ForgetForsaken() => lines.RemoveForsaken();
 
     /// <summary>Somebody says something. What can't be said is refused, with the number that the line has on its writer's machine.</summary>
     public void Hear(Session session, int roomId, string record)

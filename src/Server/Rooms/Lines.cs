@@ -61,7 +61,13 @@ sealed class Lines(Store store, ShownBattles? battles = null)
     }
 
     /// <summary>Takes out challenges whose owners an earlier server has left waiting, and battles that never began.</summary>
-    public void RemoveForsaken() => store.Write("DELETE FROM lines WHERE battle <> 0 AND battle NOT IN (SELECT id FROM battles WHERE ticks > 0)");
+    /// <returns>The owners of those challenges.</returns>
+    public List<int> RemoveForsaken()
+    {
+        var waiting = store.List("SELECT sender FROM lines WHERE battle <> 0 AND battle NOT IN (SELECT id FROM battles)", row => row.GetInt32(0));
+        store.Write("DELETE FROM lines WHERE battle <> 0 AND battle NOT IN (SELECT id FROM battles WHERE ticks > 0)");
+        return waiting;
+    }
 
     /// <summary>A page of older lines, in their order.</summary>
     /// <param name="before">The number of a line that the reader has.</param>

@@ -116,7 +116,7 @@ public sealed class ArenaHeroViewControllerBase : ArenaUnitViewController, IAren
             SetMainAnimationState(StateType.Activation, in_force: false);
             PlaySoundFromController(ACTIVATION_SOUND_NAME);
         }
-        var seen = leftActor is { ActorData.TargetData.Actor: { } aim } && leftActor.TargetWithinScanRange(aim) ? aim : null;
+        var seen = leftActor is { ActorData.TargetData.Actor: { } target } && leftActor.TargetWithinScanRange(target) ? target : null;
         if (actor.ActorData.Activated && !Record.HasFreezedPrevTick && FindFocus(actor, seen) is var found && found != focus)
             ChangeHeroFocusTarget(found);
         ShowHands(seen != null);

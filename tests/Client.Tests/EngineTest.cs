@@ -35,6 +35,8 @@ public abstract class EngineTest : IDisposable
         File.Delete(Path.Combine(Folder, "preferences.json"));
         Chance.Seed(1);
         Singletons.Reset();
+        // A window that was left for a battle would come back on the next test's Bridge.
+        SavedTools.Forget();
     }
 
     protected static void Frames(int count, double seconds = 0.1)

@@ -7,12 +7,13 @@ namespace Vantorel.Tests;
 /// <summary>Watching a battle that goes on, in the whole game and over the network.</summary>
 public sealed class SpectatorTests : StartedGameTest
 {
-    const int TicksOfMinute = 1200;
+    // Nobody plays against the rival, who can have won within a minute.
+    const int SecondsLate = 45, TicksLate = SecondsLate * 20;
 
     static VorrakMapView? Battle => App.get.VorrakMapView;
 
     [Fact]
-    public void Who_comes_a_minute_late_is_there_at_once_talks_and_leaves_without_a_trace()
+    public void Who_comes_late_is_there_at_once_talks_and_leaves_without_a_trace()
     {
         var (now, folder) = (0.0, "");
         using var server = StartGameOn(place => Settle(new(folder = place)) with
@@ -25,16 +26,16 @@ public sealed class SpectatorTests : StartedGameTest
         using var player = Enter(server, folder);
         var battle = player.FindBattle().battleId;
         AwaitConfirmed(0);
-        now += 60;
-        AwaitConfirmed(TicksOfMinute);
+        now += SecondsLate;
+        AwaitConfirmed(TicksLate);
 
         var before = Json.Write(Rules.Model.our_world!.Map("user")!.Map("stats"));
         Assert.True(App.get.EnterVorrakFriendlyBattle(new() { ["battle_id"] = battle, ["custom_action_name"] = "spectator_join" }));
-        Await(() => Battle is { ActiveTool: SpectatorTool } && Battle.AIInst.CurrentTick >= TicksOfMinute - 1, 0.05);
+        Await(() => Battle is { ActiveTool: SpectatorTool } && Battle.AIInst.CurrentTick >= TicksLate - 1, 0.05);
         Frames(10);
         var screen = Scene.First<UIFormSpectator>()!;
         Assert.Equal(player.Rules.User.userName, screen.Player2.PlayerName.text);
-        Assert.InRange(Battle!.TimeLeft(), 110, 120);
+        Assert.InRange(Battle!.TimeLeft(), 125, 135);
         // The rival has played since the beginning, and each card is turned over once.
         Assert.InRange(screen.Player1Cards.Count(card => !card.CardShirt.Active), 1, 8);
         Assert.DoesNotContain(screen.Player2Cards, card => !card.CardShirt.Active);
@@ -49,7 +50,7 @@ public sealed class SpectatorTests : StartedGameTest
         AwaitLobby();
         Assert.Equal(before, Json.Write(Rules.Model.our_world!.Map("user")!.Map("stats")));
         now += 1;
-        AwaitConfirmed(TicksOfMinute + 20);
+        AwaitConfirmed(TicksLate + 20);
 
         void AwaitConfirmed(long tick)
         {

@@ -43,6 +43,7 @@ public sealed class RootScreensTests : FormTest
     [Fact]
     public void No_waiting_screen_comes_while_the_world_is_being_fetched_already()
     {
+        GuiSoundController.PlayGuiSounds = true;
         App.get.SetBlurScreen("One moment", disableCurrentView: false, showButton: false);
         Settle();
         Assert.Null(Shown<UIFormBlurScreen>());

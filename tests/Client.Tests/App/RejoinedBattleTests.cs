@@ -8,14 +8,14 @@ namespace Vantorel.Tests;
 public sealed class RejoinedBattleTests : StartedGameTest
 {
     readonly long begun = Stopwatch.GetTimestamp();
+    readonly Leaps leaps = new();
     bool isFighting;
-    double skipped;
 
     protected override ServerSettings Settle(ServerSettings usual) => base.Settle(usual) with
     {
         StartingWorld = "practised",
         OpponentWait = TimeSpan.Zero,
-        BattleClock = () => Stopwatch.GetElapsedTime(begun).TotalSeconds + skipped,
+        BattleClock = () => Stopwatch.GetElapsedTime(begun).TotalSeconds + leaps.Seconds,
     };
 
     protected override void AwaitFirstScreen()
@@ -45,7 +45,7 @@ public sealed class RejoinedBattleTests : StartedGameTest
         Await(static () => App.get.VorrakMapView!.BattleManager.MaxTick > 20, 0.005);
         Network.End();
         var left = App.get.VorrakMapView!.BattleManager.MaxTick;
-        skipped = 600;
+        leaps.Add(600);
         StartGame();
         AwaitStart(isRejoined: true);
         var battle = App.get.VorrakMapView!;
@@ -63,7 +63,7 @@ public sealed class RejoinedBattleTests : StartedGameTest
         Strike(Key.Escape);
         Assert.False(App.get.AsksWhetherToLeave);
         Idle(0.5);
-        skipped += 5;
+        leaps.Add(5);
         Idle(1);
         Assert.Equal((tick, confirmed), (battle.AIInst.CurrentTick, battle.BattleManager.MaxTick));
         Await(() => battle.AIInst.CurrentTick > tick + 20, 0.005);
@@ -77,7 +77,7 @@ public sealed class RejoinedBattleTests : StartedGameTest
         Await(static () => App.get.VorrakMapView!.BattleManager.MaxTick > 20, 0.005);
         var address = App.customServerUrlFromURLSCHEME;
         Network.End();
-        skipped = 600;
+        leaps.Add(600);
         StartGame(address);
         AwaitStart(isRejoined: true);
         Await(static () => App.get.VorrakMapView!.BattleFinished, 0.005);
@@ -93,7 +93,7 @@ public sealed class RejoinedBattleTests : StartedGameTest
         var week = (Rules.ServerTimeSec / DateTimeUtils.SecondsOfDay - FirstMonday) / DaysOfWeek;
         ComeBackWith(("$.user.by_week.evenings", "29"), ("$.user.by_week.evenings_in", $"{week}"));
         LeaveBattle();
-        skipped = 600;
+        leaps.Add(600);
         Await(static () => Scene.First<UIFormVorrakBattleResult>() != null, 0.005);
         // "Sail 30 evenings this week."
         Assert.Equal((int)QuestStatus.Finished, Rules.Model.Get("quests", "204", "status"));

@@ -15,18 +15,18 @@ public sealed class SpectatorTests : StartedGameTest
     [Fact]
     public void Who_comes_late_is_there_at_once_talks_and_leaves_without_a_trace()
     {
-        var (now, folder) = (0.0, "");
+        var (leaps, folder) = (new Leaps(), "");
         using var server = StartGameOn(place => Settle(new(folder = place)) with
         {
             ForTesters = true,
             StartingWorld = "practised",
             OpponentWait = TimeSpan.Zero,
-            BattleClock = () => now,
+            BattleClock = () => leaps.Seconds,
         });
         using var player = Enter(server, folder);
         var battle = player.FindBattle().battleId;
         AwaitConfirmed(0);
-        now += SecondsLate;
+        leaps.Add(SecondsLate);
         AwaitConfirmed(TicksLate);
 
         var before = Json.Write(Rules.Model.our_world!.Map("user")!.Map("stats"));
@@ -49,7 +49,7 @@ public sealed class SpectatorTests : StartedGameTest
         screen.OnClose();
         AwaitLobby();
         Assert.Equal(before, Json.Write(Rules.Model.our_world!.Map("user")!.Map("stats")));
-        now += 1;
+        leaps.Add(1);
         AwaitConfirmed(TicksLate + 20);
 
         void AwaitConfirmed(long tick)

@@ -93,6 +93,8 @@ public sealed class RejoinedBattleTests : StartedGameTest
         var week = (Rules.ServerTimeSec / DateTimeUtils.SecondsOfDay - FirstMonday) / DaysOfWeek;
         ComeBackWith(("$.user.by_week.evenings", "29"), ("$.user.by_week.evenings_in", $"{week}"));
         LeaveBattle();
+        // The server counts from the player's first word on.
+        Await(static () => App.get.VorrakMapView!.BattleManager.MaxTick > 0, 0.005);
         leaps.Add(600);
         Await(static () => Scene.First<UIFormVorrakBattleResult>() != null, 0.005);
         // "Sail 30 evenings this week."

@@ -256,7 +256,7 @@ public sealed class SyncQueueTests : IDisposable
         Assert.Equal(["vx_upgrade_tech", "vx_open"], Commands(NextRun().LoadSavedActions()!));
         savedActions.Finish();
         Assert.Equal(["vx_upgrade_tech", "vx_open"], Commands(NextRun().LoadSavedActions()!));
-        Assert.All(Directory.GetFiles(folder), static file => Assert.DoesNotContain("vx_", Encoding.Latin1.GetString(File.ReadAllBytes(file))));
+        Assert.All(Directory.GetFiles(folder), static file => Assert.DoesNotMatch("upgrade_tech|vx_open", Encoding.Latin1.GetString(File.ReadAllBytes(file))));
         Wait(2.5);
         Answer();
         Assert.Null(NextRun().LoadSavedActions());

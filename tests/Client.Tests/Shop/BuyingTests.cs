@@ -196,12 +196,14 @@ public sealed class BuyingTests : FormTest
     public void What_ends_while_the_question_stands_is_not_bought()
     {
         const int Courier = 150017;
-        var end = Rules.ServerTimeSec + 2;
-        foreach (var (name, value) in new[] { ("code", Courier), ("offer_code", 1), ("till", end) })
+        // No second passes on a busy machine until the question stands.
+        var now = Rules.ServerTime();
+        Rules.ServerTime = () => now;
+        foreach (var (name, value) in new[] { ("code", Courier), ("offer_code", 1), ("till", Rules.ServerTimeSec + 2) })
             Have("new_card_offers", $"{Courier}", name, value);
         screen.ExecuteBuyNewCardOfferWithPrompt(new(Rules, Courier), _ => heard.Add("done"), null, () => heard.Add("failed"));
         Assert.NotNull(Box);
-        Await(() => Rules.ServerTimeSec > end);
+        now += 3000;
         Click(Box!.ButtonYes.Object);
         Assert.Equal((null, 50), (Box, Owned.Glints));
         Assert.Equal(["failed"], heard);

@@ -110,13 +110,16 @@ public sealed class CrateTests : FormTest
     [Fact]
     public void Whoever_shops_while_his_crate_comes_up_stays_in_the_shop()
     {
-        var ready = Rules.ServerTimeSec + 3;
-        Have("1st", "at", ready);
+        // No second passes on a busy machine until the shop is open.
+        var now = Rules.ServerTime();
+        Rules.ServerTime = () => now;
+        Have("1st", "at", Rules.ServerTimeSec + 3);
         Tell("1st");
         var crate = bridge.ChildTool!;
         crate.AddArenaShopChildTool(ShopMode.redmin);
-        Await(() => Rules.ServerTimeSec > ready + 1);
         Settle();
+        now += 5000;
+        Frames(30);
         Assert.IsType<ArenaShopTool>(crate.ChildTool);
         crate.RemoveChildTool();
         Settle();

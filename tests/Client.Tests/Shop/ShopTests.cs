@@ -209,12 +209,16 @@ public sealed class ShopTests : FormTest
     [Fact]
     public void An_offer_leaves_when_its_time_is_over()
     {
+        // No second passes on a busy machine until the shop is open.
+        var now = Rules.ServerTime();
+        Rules.ServerTime = () => now;
         Have("special_offers", "1", ("code", 101), ("till", Rules.ServerTimeSec + 2));
         Have("new_card_offers", $"{Courier}", ("code", Courier), ("offer_code", 2), ("till", Rules.ServerTimeSec + Day));
         Open();
         var hamper = (UISpecialOffersWidget)Page.specialOffersLayout.Rows.Single();
         Assert.Equal(("Welcome Hamper", "100 Glints", false), (hamper.ItemName.text, hamper.RedminCounter.text, hamper.MultiplyText.Object.Parent!.Active));
-        Await(() => !Page.specialOffersLayout.Object.Active);
+        now += 3000;
+        Until(static () => !Page.specialOffersLayout.Object.Active);
         Assert.Equal("x6", ((UINewCardOfferWidget)Page.newCardOffersLayout.Rows.Single()).CardsCountText.text);
     }
 

@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using System.Numerics;
 using Vantorel.Engine;
+using Vorrak;
 
 namespace Vantorel.Tests;
 
@@ -35,6 +36,8 @@ public abstract class EngineTest : IDisposable
         File.Delete(Path.Combine(Folder, "preferences.json"));
         Chance.Seed(1);
         Singletons.Reset();
+        // Nor does a screen open where another test has left it.
+        VorrakBuilderMapView.CleanUpOnRestart();
         // A window that was left for a battle would come back on the next test's Bridge.
         SavedTools.Forget();
     }

@@ -22,6 +22,7 @@ public abstract class StartedGameTest : EngineTest
 
     readonly List<PassingFolder> folders = [];
     string folder;
+    bool hasStarted;
 
     protected StartedGameTest() => folder = NewFolder();
 
@@ -38,7 +39,9 @@ public abstract class StartedGameTest : EngineTest
 
     public override void Dispose()
     {
-        Network.End();
+        // Some only look at what the game is made of.
+        if (hasStarted)
+            Network.End();
         TallyFiles.get.Finish();
         base.Dispose();
         // A thread may still be writing.
@@ -57,6 +60,7 @@ public abstract class StartedGameTest : EngineTest
         Window.Resize(640, 960);
         LaunchOptions.get.Server = Settle(LaunchOptions.get.Server);
         Services.Start();
+        hasStarted = true;
         App.customServerUrlFromURLSCHEME = serverUrl;
         App.get.Begin();
         AwaitFirstScreen();

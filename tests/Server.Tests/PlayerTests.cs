@@ -388,6 +388,19 @@ public sealed class PlayerTests : IDisposable
         Assert.Equal(expected == "true", player.Rules.User.userName == name);
     }
 
+    [Fact]
+    public void Names_that_the_server_suggests_can_be_chosen_though_thousands_are_taken()
+    {
+        game.Edit(static store => store.Write("""
+            WITH RECURSIVE numbers (number) AS (SELECT 10 UNION ALL SELECT number + 1 FROM numbers WHERE number < 999)
+            INSERT INTO accounts SELECT 1000 * (key + 1) + number, value || number, value || number, LOWER(value || number), '{}', '', 0, 0, 1, 0
+            FROM JSON_EACH($0), numbers
+            """, Json.Write(ServerFixture.Tables.Config.Value<List<object?>>("suggested_names"))));
+        using var player = game.Enter();
+        for (var i = 0; i < 50; i++)
+            Assert.True(PlayerName.IsSound(Json.ParseMap(player.Ask(GamePaths.SUGGEST_NAME, "{}")).Get("name", "")));
+    }
+
     static string Choose(HeadlessPlayer player, string name)
     {
         var answer = Json.ParseMap(player.Ask(GamePaths.CHOOSE_NAME, Json.Write(new JsonMap { ["name"] = name })));

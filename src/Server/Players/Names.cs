@@ -42,7 +42,8 @@ sealed class Names(Store store, Config config, Chats chats, Askings askings, Ran
         for (var most = 1000; ; most += 100)
         {
             var name = $"{words[Random.Shared.Next(words.Count)]}{Random.Shared.Next(10, most)}";
-            if (!AlikeNames.Find(store, "accounts", name).Any())
+            // The longest words have no room for large numbers.
+            if (PlayerName.IsSound(name) && !AlikeNames.Find(store, "accounts", name).Any())
                 return name;
         }
     }

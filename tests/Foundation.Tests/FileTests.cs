@@ -43,7 +43,12 @@ public sealed class FileTests : IDisposable
     public void Whoever_reads_the_old_content_only_delays_the_new_one()
     {
         Directory.CreateDirectory(Path);
-        _ = Task.Delay(60).ContinueWith(_ => Directory.Delete(Path), TaskScheduler.Default);
+        // On a thread of its own, which waits for no other work.
+        new Thread(() =>
+        {
+            Thread.Sleep(60);
+            Directory.Delete(Path);
+        }).Start();
         Assert.True(files.SaveData(Path, "new"));
         Assert.Equal("new", files.LoadData(Path));
     }

@@ -151,11 +151,19 @@ public sealed class HeadlessPlayer : IDisposable
         return Battle.Value;
     }
 
-    /// <summary>Takes the name that the server suggests. Without one nobody gets into a battle.</summary>
+    /// <summary>Takes a name that the server suggests. Without one nobody gets into a battle.</summary>
     public void ChooseName()
     {
-        var name = Ask(GamePaths.SUGGEST_NAME, "{}");
-        if (Json.ParseMap(Ask(GamePaths.CHOOSE_NAME, name)).Get("result", "") == "true")
+        string name;
+        JsonMap answer;
+        do
+        {
+            name = Ask(GamePaths.SUGGEST_NAME, "{}");
+            answer = Json.ParseMap(Ask(GamePaths.CHOOSE_NAME, name));
+        }
+        // The same was suggested to somebody else, who was quicker.
+        while (answer.Map("error")?.Get("reason", "") == "name_exists");
+        if (answer.Get("result", "") == "true")
             Rules.User.userName = Json.ParseMap(name).Get("name", "");
     }
 

@@ -6,13 +6,13 @@ namespace Vantorel.Tests;
 /// <summary>Friendly evenings within a squad, and who may watch whom.</summary>
 public sealed class FriendlyTests : IDisposable
 {
-    double now;
+    readonly Leaps leaps = new();
     readonly ServerFixture game;
     readonly Dictionary<HeadlessPlayer, List<LinkMessage>> heard = [];
 
     public FriendlyTests()
     {
-        game = new(() => now);
+        game = new(() => leaps.Seconds);
         game.Settings = game.Settings with { StartingWorld = "practised", TicksPerSecond = 20 };
         game.Restart();
     }
@@ -41,7 +41,7 @@ public sealed class FriendlyTests : IDisposable
         Assert.Equal(("Bob", 0, 0), (shown.name, shown.seed, shown.c1));
 
         var fights = new[] { ada, bo }.Select(player => new HeadlessFight(player, ServerFixture.Tables, player.Battle!.Value)).ToArray();
-        using (new Timer(_ => now += 0.1, null, 0, 2))
+        using (new Timer(_ => leaps.Add(0.1), null, 0, 2))
             Parallel.ForEach(fights, fight => fight.Run());
         var ended = Hear(cy, State.ENDED);
         ada.Report(fights[0]);
@@ -70,7 +70,7 @@ public sealed class FriendlyTests : IDisposable
         {
             () => Ask(ada, "vorrak_leave_scan"),
             ada.LogIn,
-            () => now += 601,
+            () => leaps.Add(601),
         })
         {
             Ask(ada, "friendly_scan");
@@ -113,7 +113,7 @@ public sealed class FriendlyTests : IDisposable
         ada.Await(message => message.Name == LinkCommands.OK);
         bo.Tell(LinkMessage.Command(LinkCommands.BATTLE_MESSAGE, new() { ["battle_id"] = battle, ["emoji"] = 1 }));
         Assert.Equal(squad, Hear(ada, LinkCommands.BATTLE_MESSAGE).Get("squad_id", 0));
-        now += 400;
+        leaps.Add(400);
         Hear(bo, State.ENDED, battle);
     }
 
@@ -125,7 +125,7 @@ public sealed class FriendlyTests : IDisposable
         Ask(ada, new SquadsJoinOpenAction(ada.Rules, kettles));
         Ask(ada, "friendly_scan");
         Hear(ada, State.CREATED);
-        now += 11;
+        leaps.Add(11);
         Assert.EndsWith("(bot)", Hear(ada, State.STARTED).msg_data!.data.battle_options.red.name);
         Until(() => ada.Battle != null, ada);
         // Whoever accepts comes to the other's island.
@@ -134,15 +134,15 @@ public sealed class FriendlyTests : IDisposable
         ada.Await(message => message.Name == LinkCommands.OK);
         // What is sailed to its end without her is over when the clock goes on.
         Ask(ada, "vorrak_leave_scan");
-        now += 61;
+        leaps.Add(61);
         Hear(ada, LinkCommands.FORCE_RELOAD);
         ada.LoadWorld();
         Assert.EndsWith("(bot)", Hear(ada, State.CREATED).sender_name);
-        now += 61;
+        leaps.Add(61);
         var battle = Hear(ada, State.STARTED).msg_data!;
         Assert.NotEqual(battle.data.battle_options.blue.name, battle.data.battle_options.red.name);
         // They sail at the usual pace, although nobody looks.
-        now += 20;
+        leaps.Add(20);
         Ask(ada, "spectator_join", ("battle_id", battle.battle_id));
         Until(() => ada.Battle?.battleId == battle.battle_id, ada);
         // A busy machine may need a moment to sail those seconds.

@@ -12,10 +12,11 @@ public sealed class KeptEveningTests : IDisposable
 
     // The tests alone let it pass: on a busy machine no evening is over before its player has seen it.
     double now;
+    readonly Leaps leaps = new();
 
     public KeptEveningTests()
     {
-        game = new(() => now);
+        game = new(() => now + leaps.Seconds);
         game.Settings = game.Settings with { BattlesWait = true, TicksPerSecond = TicksPerSecond };
         game.Restart();
     }
@@ -119,7 +120,7 @@ public sealed class KeptEveningTests : IDisposable
     long Sail(HeadlessPlayer player, long after)
     {
         // Not just up to a confirmation: a rounding would decide whether that comes.
-        now += 0.702;
+        leaps.Add(0.702);
         return Confirmed(player, after);
     }
 

@@ -55,6 +55,7 @@ public sealed class RejoinedBattleTests : StartedGameTest
         Await(static () => Scene.First<UIFormMessages>()?.Object.Childrens().Select(static one => one.Get<UITextMessage>()?.message)
             .Contains(GlobalConstants.DialogStrings.EveningGoesOn) == true, 0.005);
         // He looks around first. Somebody who is asked whether to leave, and stays, has not looked yet.
+        HearOut();
         var (tick, confirmed) = (battle.AIInst.CurrentTick, battle.BattleManager.MaxTick);
         Idle(1.5);
         Strike(Key.Escape);
@@ -128,9 +129,7 @@ public sealed class RejoinedBattleTests : StartedGameTest
         // It stays until it has been read.
         Await(static () => Scene.First<UIFormPopup>()?.MessageTextSprite.text == L10N.GetLocalizedL10NInfo("evening_broken_off"), 0.01);
         // What the server says of the battle that it doesn't know comes before this answer, and must not let the program begin anew.
-        var isAnswered = false;
-        Network.Requests.requestRoute("/choose_name", "{}", (_, _) => isAnswered = true);
-        Await(() => isAnswered, 0.01);
+        HearOut();
         Assert.False(App.get.IsPreloaderShown);
         AwaitLobby();
     }
@@ -141,6 +140,14 @@ public sealed class RejoinedBattleTests : StartedGameTest
         Assert.True(App.get.EnterVorrakBattle(scan: true));
         AwaitStart(isRejoined: false);
         isFighting = true;
+    }
+
+    /// <summary>The server answers after all that it has said before.</summary>
+    static void HearOut()
+    {
+        var isAnswered = false;
+        Network.Requests.requestRoute("/choose_name", "{}", (_, _) => isAnswered = true);
+        Await(() => isAnswered, 0.01);
     }
 
     static void Strike(Key key)

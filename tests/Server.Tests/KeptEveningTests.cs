@@ -11,8 +11,8 @@ public sealed class KeptEveningTests : IDisposable
     readonly ServerFixture game;
 
     // The tests alone let it pass: on a busy machine no evening is over before its player has seen it.
-    double now;
     readonly Leaps leaps = new();
+    double now; // goes on while the server's thread stands still, too
 
     public KeptEveningTests()
     {

@@ -142,14 +142,6 @@ public sealed class RejoinedBattleTests : StartedGameTest
         isFighting = true;
     }
 
-    /// <summary>The server answers after all that it has said before.</summary>
-    static void HearOut()
-    {
-        var isAnswered = false;
-        Network.Requests.requestRoute("/choose_name", "{}", (_, _) => isAnswered = true);
-        Await(() => isAnswered, 0.01);
-    }
-
     static void Strike(Key key)
     {
         Feed(InputEvent.Press(key), InputEvent.Release(key));

@@ -129,9 +129,7 @@ public sealed class StartTests : StartedGameTest
         Window.Pause(false);
         // Whatever was asked has its answer when the next one comes.
         Frames(2, 0.01);
-        var isAnswered = false;
-        Network.Requests.requestRoute("/choose_name", "{}", (_, _) => isAnswered = true);
-        Await(() => isAnswered, 0.01);
+        HearOut();
         Assert.Same(battle, App.get.GetCurrentMapView());
     }
 

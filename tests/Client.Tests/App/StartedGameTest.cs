@@ -138,6 +138,14 @@ public abstract class StartedGameTest : EngineTest
         Rules.User.userName = Name;
     }
 
+    /// <summary>The server answers after all that it has said before.</summary>
+    protected static void HearOut()
+    {
+        var isAnswered = false;
+        Network.Requests.requestRoute("/choose_name", "{}", (_, _) => isAnswered = true);
+        Await(() => isAnswered, 0.01);
+    }
+
     /// <summary>The server seeks a rival by its own clock: a much faster game would give up first. This one may still find the line slow, and ask.</summary>
     protected static void AwaitBattle() => Await(static () =>
     {

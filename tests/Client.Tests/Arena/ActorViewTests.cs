@@ -8,7 +8,7 @@ namespace Vantorel.Tests;
 public sealed class ActorViewTests : EngineTest
 {
     const int Porter = 50001, Puffin = 50006, Deckhand = 50010, Flarist = 50016, Parasoldier = 50027, Teacup = 50028, Cask = 50033;
-    const int ColdSnap = 53002, Frost = 54003;
+    const int Frost = 54003;
 
     readonly ShownBattle battle;
 
@@ -213,7 +213,7 @@ public sealed class ActorViewTests : EngineTest
         var walker = battle.Put(Deckhand, ActorSide.b, 9, 9);
         battle.RunTo(tick);
         var view = battle.ViewOf<ArenaUnitViewController>(walker);
-        battle.World.CreateActor(ColdSnap, 9, ActorSide.r, walker.Position, battle.World.Deploy);
+        battle.Freeze(walker);
         battle.RunTo(tick + 10);
         var (animator, place) = (view.AnimatorController!.ChangeStateAnimator, walker.Position);
         Assert.Equal((true, 1, 0f, pose), (view.EffectExist(Frost.ToString()), StasisBuffRenderMgr.instance.Count, animator.Speed, animator.StateName()));
@@ -229,7 +229,7 @@ public sealed class ActorViewTests : EngineTest
     {
         var (fighter, porter) = (battle.Put(Deckhand, ActorSide.b, 10, 9), battle.Put(Porter, ActorSide.r, 12.2f, 9));
         battle.RunTo(45);
-        battle.World.CreateActor(ColdSnap, 9, ActorSide.r, fighter.Position, battle.World.Deploy);
+        battle.Freeze(fighter);
         battle.RunTo(50);
         var (view, place) = (battle.ViewOf<ArenaUnitViewController>(fighter), porter.Position);
         var looks = view.MoveTransform.Forward;

@@ -75,7 +75,7 @@ public sealed class CaptainViewTests : EngineTest
         Assert.InRange(MathF.Abs(Aside()), 30, 70);
 
         // In ice he looks after nobody who walks past.
-        battle.World.CreateActor(53002, 9, ActorSide.r, captain.Position, battle.World.Deploy);
+        battle.Freeze(captain);
         battle.RunTo(battle.World.CurrentTick + 5);
         var (aside, isFrozen) = (Aside(), captain.Freezed());
         battle.RunTo(battle.World.CurrentTick + 20);

@@ -110,7 +110,7 @@ public sealed class CrewViewTests : EngineTest
         var beam = battle.ViewOf<SS8_ViewController>(signalman).Beam;
         while (!beam.Active)
             battle.Frame();
-        battle.World.CreateActor(53002, 9, ActorSide.r, signalman.Position, battle.World.Deploy);
+        battle.Freeze(signalman);
         battle.RunTo(battle.World.CurrentTick + 20);
         Assert.Equal((true, false), (signalman.Freezed(), beam.Active));
     }

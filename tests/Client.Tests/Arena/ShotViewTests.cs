@@ -9,7 +9,7 @@ public sealed class ShotViewTests : EngineTest
 {
     const int Porter = 50001, Moth = 50009, PaperMoon = 50012, Stormstress = 50039, Netfisher = 50040, Mortar = 51005, Sunpetal = 51006, StormMast = 51007,
         CrowsNest = 51009, Windwell = 51010;
-    const int ColdSnap = 53002, SpecialDelivery = 152001, BucketOfBolts = 152002, Finale = 152004, WhirlParcel = 152005, CrackerString = 152011;
+    const int SpecialDelivery = 152001, BucketOfBolts = 152002, Finale = 152004, WhirlParcel = 152005, CrackerString = 152011;
 
     readonly ShownBattle battle;
 
@@ -209,7 +209,7 @@ public sealed class ShotViewTests : EngineTest
         Assert.Equal("On", beam.RayController.ChangeStateAnimator.StateName());
         battle.RunTo(90);
         Assert.Equal("Hot", beam.RayController.ChangeStateAnimator.StateName());
-        battle.World.CreateActor(53002, 9, ActorSide.r, sunpetal.Position, battle.World.Deploy);
+        battle.Freeze(sunpetal);
         battle.RunTo(100);
         Assert.Equal("Off", beam.RayController.ChangeStateAnimator.StateName());
     }
@@ -245,7 +245,7 @@ public sealed class ShotViewTests : EngineTest
         battle.RunTo(21);
         var ball = battle.ViewOf<ArcViewController>(mast).Core;
         Assert.True(IsLitWithin(60));
-        battle.World.CreateActor(ColdSnap, 9, ActorSide.r, mast.Position, battle.World.Deploy);
+        battle.Freeze(mast);
         battle.RunTo(battle.World.CurrentTick + 3);
         Assert.Equal((true, false), (mast.Freezed(), IsLitWithin(60)));
         Assert.True(IsLitWithin(60));

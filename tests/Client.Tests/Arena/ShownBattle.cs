@@ -6,6 +6,8 @@ namespace Vantorel.Tests;
 /// <summary>A battle between bots whose views follow it, frame by frame.</summary>
 sealed class ShownBattle
 {
+    const int ColdSnap = 53002;
+
     static readonly Lazy<Duels> duels = new(() => new(ContentParts.Read().ToConfig(), level: 9, anyCards: false));
 
     readonly DuelResult duel;
@@ -34,6 +36,9 @@ sealed class ShownBattle
     /// <summary>Puts somebody on the field, in metres from the blue player's corner.</summary>
     public Actor Put(int code, ActorSide side, float x, float y) =>
         World.CreateActor(code, 9, side, new((int)(x * 1000), (int)(y * 1000)), World.Deploy);
+
+    /// <summary>Lays Cold Snap over somebody.</summary>
+    public void Freeze(Actor actor) => World.CreateActor(ColdSnap, 9, actor.Side.Opponent(), actor.Position, World.Deploy);
 
     public T ViewOf<T>(Actor actor) where T : ArenaViewControllerBase => (T)Renderer.GetArenaViewControllerBaseByActor(actor)!;
 

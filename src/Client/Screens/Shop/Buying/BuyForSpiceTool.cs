@@ -265,13 +265,16 @@ public sealed class BuyForSpiceTool(MapView? view) : PurchasingTool(view)
     {
         question = new(title, message, button, purchase, about, purchase?.RedminsNeeded ?? 0);
         guard.Close();
-        AddMessageBoxTool(UpdateMessageBox, yes: _ => BuyForSpiceHandler(), close: _ => Destroy(), destroyOnYes: false);
+        AddMessageBoxTool(box =>
+        {
+            UpdateMessageBox(box);
+            // Until then keys press whatever lies behind it.
+            Subscribe(box.FormOpenedEvent, () => guard.Close());
+        }, yes: _ => BuyForSpiceHandler(), close: _ => Destroy(), destroyOnYes: false);
     }
 
     void UpdateMessageBox(Box box)
     {
-        // Until then keys press whatever lies behind it.
-        Subscribe(box.FormOpenedEvent, () => guard.Close());
         var (title, message, button, purchase, about, _) = question!;
         box.SetMessage(Box.ButtonsSetup.YesClose, title, message, messageIconType: about == ResourceType.redmin ? ResourceType.none : about);
         // A price of several currencies brings its own icon.
